@@ -1,0 +1,227 @@
+#include "objectlistmodel.h"
+
+#include <QMetaProperty>
+
+static constexpr int objectRole = Qt::UserRole;
+static constexpr int firstPropertyRole = Qt::UserRole + 1;
+
+ObjectListModelBase::ObjectListModelBase(const QMetaObject &itemType, QObject *parent, const QByteArray &displayRole,
+                                         const QByteArray &uidRole)
+    : QAbstractListModel(parent)
+    , m_itemType(itemType)
+    , m_displayProperty(itemType.indexOfProperty(displayRole))
+    , m_uidProperty(itemType.indexOfProperty(uidRole))
+{
+}
+
+ObjectListModelBase::~ObjectListModelBase() = default;
+
+int ObjectListModelBase::rowCount(const QModelIndex &parent) const
+{
+    return parent.isValid() ? 0 : m_items.size();
+}
+
+QVariant ObjectListModelBase::data(const QModelIndex &index, int role) const
+{
+    QObject *item = m_items.value(index.row());
+    if (!item)
+        return {};
+    if (role == objectRole)
+        return QVariant::fromValue(item);
+    const int property = role == Qt::DisplayRole ? m_displayProperty : role - firstPropertyRole;
+    return property < 0 ? QVariant() : m_itemType.property(property).read(item);
+}
+
+QHash<int, QByteArray> ObjectListModelBase::roleNames() const
+{
+    QHash<int, QByteArray> names{{objectRole, "qtObject"}};
+    for (int i = 0; i < m_itemType.propertyCount(); ++i)
+        names.insert(firstPropertyRole + i, m_itemType.property(i).name());
+    return names;
+}
+
+int ObjectListModelBase::indexOf(QObject *item) const
+{
+    const auto entry = m_entries.constFind(item);
+    if (entry == m_entries.constEnd())
+        return -1;
+    if (entry->rows == 1 && m_items.value(entry->rowHint) == item)
+        return entry->rowHint;
+    return m_items.indexOf(item);
+}
+
+QVariantList ObjectListModelBase::toVarArray() const
+{
+    QVariantList list;
+    list.reserve(m_items.size());
+    for (QObject *item : m_items)
+        list.append(QVariant::fromValue(item));
+    return list;
+}
+
+void ObjectListModelBase::insertAll(int row, const QVector<QObject *> &items)
+{
+    QVector<QObject *> added;
+    added.reserve(items.size());
+    for (QObject *item : items) {
+        if (m_itemType.cast(item))
+            added.append(item);
+    }
+    if (added.isEmpty())
+        return;
+
+    const int formerCount = m_items.size();
+    row = qBound(0, row, formerCount);
+    beginInsertRows({}, row, row + added.size() - 1);
+    m_items.insert(row, added.size(), nullptr);
+    std::copy(added.cbegin(), added.cend(), m_items.begin() + row);
+    for (int i = 0; i < added.size(); ++i)
+        adopt(added[i], row + i);
+    endInsertRows();
+    emitCountChanges(formerCount);
+}
+
+void ObjectListModelBase::adopt(QObject *item, int row)
+{
+    if (!item->parent())
+        item->setParent(this);
+
+    Entry &entry = m_entries[item];
+    if (entry.rows == 0) {
+        connect(item, &QObject::destroyed, this, &ObjectListModelBase::onItemDestroyed);
+        if (m_propertiesWatched)
+            watchProperties(item);
+    } else {
+        unindex(item, entry.uid);
+    }
+    ++entry.rows;
+    entry.rowHint = row;
+    if (m_uidProperty >= 0) {
+        entry.uid = m_itemType.property(m_uidProperty).read(item).toString();
+        m_uids.insert(entry.uid, item);
+    }
+}
+
+// Menus list thousands of items with dozens of properties each, so the items are watched only once somebody wants to
+// know of their changes.
+void ObjectListModelBase::connectNotify(const QMetaMethod &signal)
+{
+    if (m_propertiesWatched || signal != QMetaMethod::fromSignal(&QAbstractItemModel::dataChanged))
+        return;
+    m_propertiesWatched = true;
+    for (auto entry = m_entries.cbegin(); entry != m_entries.cend(); ++entry)
+        watchProperties(const_cast<QObject *>(entry.key()));
+}
+
+void ObjectListModelBase::watchProperties(QObject *item)
+{
+    static const QMetaMethod slot = staticMetaObject.method(staticMetaObject.indexOfSlot("onItemPropertyChanged()"));
+    for (int i = 0; i < m_itemType.propertyCount(); ++i) {
+        const QMetaProperty property = m_itemType.property(i);
+        // Several properties may share a signal, which is to be connected once.
+        if (property.hasNotifySignal())
+            connect(item, property.notifySignal(), this, slot, Qt::UniqueConnection);
+    }
+}
+
+void ObjectListModelBase::onItemPropertyChanged()
+{
+    QObject *item = sender();
+    const int row = indexOf(item);
+    if (row < 0)
+        return;
+    QVector<int> roles;
+    for (int i = 0; i < m_itemType.propertyCount(); ++i) {
+        if (m_itemType.property(i).notifySignalIndex() == senderSignalIndex()) {
+            roles.append(firstPropertyRole + i);
+            if (i == m_displayProperty)
+                roles.append(Qt::DisplayRole);
+        }
+    }
+    m_entries[item].rowHint = row;
+    const int rows = m_entries.value(item).rows;
+    if (rows == 1) {
+        emit dataChanged(index(row), index(row), roles);
+        return;
+    }
+    for (int i = row; i >= 0; i = m_items.indexOf(item, i + 1))
+        emit dataChanged(index(i), index(i), roles);
+}
+
+void ObjectListModelBase::move(int from, int to)
+{
+    if (from == to || from < 0 || to < 0 || from >= m_items.size() || to >= m_items.size())
+        return;
+    beginMoveRows({}, from, from, {}, to > from ? to + 1 : to);
+    m_items.move(from, to);
+    endMoveRows();
+}
+
+void ObjectListModelBase::remove(int row)
+{
+    if (row < 0 || row >= m_items.size())
+        return;
+    const int formerCount = m_items.size();
+    beginRemoveRows({}, row, row);
+    QObject *item = m_items.takeAt(row);
+    release(item);
+    endRemoveRows();
+    emitCountChanges(formerCount);
+}
+
+void ObjectListModelBase::clear()
+{
+    if (m_items.isEmpty())
+        return;
+    const int formerCount = m_items.size();
+    beginRemoveRows({}, 0, formerCount - 1);
+    const QVector<QObject *> items = std::exchange(m_items, {});
+    for (QObject *item : items)
+        release(item);
+    endRemoveRows();
+    emitCountChanges(formerCount);
+}
+
+void ObjectListModelBase::release(QObject *item)
+{
+    const auto entry = m_entries.find(item);
+    if (--entry->rows > 0)
+        return;
+    unindex(item, entry->uid);
+    m_entries.erase(entry);
+    item->disconnect(this);
+    disconnect(item);
+    if (item->parent() == this)
+        item->deleteLater();
+}
+
+void ObjectListModelBase::unindex(QObject *item, const QString &uid)
+{
+    m_uids.remove(uid, item);
+}
+
+void ObjectListModelBase::onItemDestroyed(QObject *item)
+{
+    const auto entry = m_entries.constFind(item);
+    if (entry == m_entries.constEnd())
+        return;
+    unindex(item, entry->uid);
+    const int formerCount = m_items.size();
+    int row = indexOf(item);
+    m_entries.remove(item);
+    for (; row >= 0; row = m_items.indexOf(item, row)) {
+        beginRemoveRows({}, row, row);
+        m_items.remove(row);
+        endRemoveRows();
+    }
+    emitCountChanges(formerCount);
+}
+
+void ObjectListModelBase::emitCountChanges(int formerCount)
+{
+    if (formerCount == m_items.size())
+        return;
+    emit countChanged();
+    if ((formerCount == 0) != m_items.isEmpty())
+        emit isEmptyChanged();
+}
