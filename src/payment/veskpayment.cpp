@@ -1,0 +1,160 @@
+#include "veskpayment.h"
+
+#include "dummy/dummy.h"
+
+#include <QDateTime>
+#include <QDir>
+#include <QFile>
+#include <QMetaEnum>
+#include <QTextStream>
+
+#include <algorithm>
+#include <iterator>
+
+Q_LOGGING_CATEGORY(Payment, "vesk.payment", QtInfoMsg)
+
+QString VeskPayment::slipPath = QStringLiteral("/var/opt/zet-iiko/slip/");
+
+namespace
+{
+
+/// One kind of terminal. A kind without a constructor cannot be used yet.
+struct Terminal {
+    VeskPayment::Processors type;
+    const QList<Argument> *arguments = nullptr;
+    VeskPayment *(*make)(const QVariantMap &args, QObject *parent) = nullptr;
+};
+
+template <class T> VeskPayment *make(const QVariantMap &args, QObject *parent)
+{
+    return new T(args, parent);
+}
+
+using Type = VeskPayment::Processors;
+const Terminal terminals[] = {
+    {Type::Dummy, &Dummy::argsList, make<Dummy>},
+    {Type::DualConnector},
+    {Type::Mashreq},
+    {Type::Sabb},
+    {Type::Sberbank},
+    {Type::SkyTech},
+    {Type::UCS},
+    {Type::QNB},
+    {Type::Halyk},
+    {Type::Arcus},
+};
+
+const Terminal *findTerminal(VeskPayment::Processors type)
+{
+    const auto terminal
+        = std::find_if(std::begin(terminals), std::end(terminals), [&](const Terminal &t) { return t.type == type; });
+    return terminal == std::end(terminals) ? nullptr : terminal;
+}
+
+QMetaEnum processorsEnum()
+{
+    return QMetaEnum::fromType<VeskPayment::Processors>();
+}
+
+/// Empty when the value has no key.
+QByteArray keyOf(VeskPayment::Processors type)
+{
+    return processorsEnum().valueToKey(int(type));
+}
+
+/// Null when no kind has that very name.
+const Terminal *findTerminal(const QString &name)
+{
+    bool known = false;
+    const int type = processorsEnum().keyToValue(name.toUtf8(), &known);
+    return known ? findTerminal(VeskPayment::Processors(type)) : nullptr;
+}
+
+} // namespace
+
+VeskPayment::~VeskPayment() = default;
+
+VeskPayment *VeskPayment::create(const QVariantMap &args, QObject *parent)
+{
+    qCDebug(Payment, "VeskPayment::create(args");
+    const QString name = args.value(QStringLiteral("type")).toString();
+    if (name.isEmpty()) {
+        qCCritical(Payment, "VeskPayment: Missing fiscal name in args");
+        return nullptr;
+    }
+    const Terminal *terminal = findTerminal(name);
+    if (!terminal) {
+        qCCritical(Payment, "VeskPayment::create: Unknown processor name: '%s'. Candidates are: %s",
+                   qUtf8Printable(name), qUtf8Printable(processors().join(QStringLiteral(", "))));
+        return nullptr;
+    }
+    return create(terminal->type, args, parent);
+}
+
+VeskPayment *VeskPayment::create(Processors type, const QVariantMap &args, QObject *parent)
+{
+    qCDebug(Payment, "VeskPayment::create(procType)");
+    const Terminal *terminal = findTerminal(type);
+    if (!terminal) {
+        qFatal("Unimplemented error: VeskPayment subclass %s not handled in 'create' method", keyOf(type).constData());
+    }
+    if (!terminal->make) {
+        qCCritical(Payment, "VeskPayment::create: Processor '%s' is not supported yet", keyOf(type).constData());
+        return nullptr;
+    }
+    return terminal->make(args, parent);
+}
+
+QStringList VeskPayment::processors()
+{
+    QStringList names;
+    for (const Terminal &terminal : terminals)
+        names.append(QString::fromLatin1(keyOf(terminal.type)));
+    return names;
+}
+
+QList<Argument> VeskPayment::arguments(const QString &name)
+{
+    const Terminal *terminal = findTerminal(name);
+    if (!terminal) {
+        qCCritical(Payment, "VeskPayment::argumentsList: Unknown printer name: '%s'. Candidates are: %s",
+                   qUtf8Printable(name), qUtf8Printable(processors().join(QStringLiteral(", "))));
+        return {};
+    }
+    return terminal->arguments ? *terminal->arguments : QList<Argument>();
+}
+
+QString VeskPayment::processorName() const
+{
+    qCDebug(Payment, "VeskPayment::processorName");
+    return QString::fromLatin1(metaObject()->className());
+}
+
+bool VeskPayment::saveSlip(const QStringList &lines, const QString &type) const
+{
+    qCDebug(Payment, "VeskPayment::saving slip");
+    static const QStringList knownTypes{QStringLiteral("P"), QStringLiteral("C"), QStringLiteral("R")};
+    const QString name = QStringLiteral("%1_%2_%3.log")
+                             .arg(QDateTime::currentDateTime().toString(QStringLiteral("yyyy-MM-dd_HH-mm-ss")),
+                                  knownTypes.contains(type) ? type : QStringLiteral("Q"), processorName());
+
+    if (!QDir().mkpath(slipPath)) {
+        qCCritical(Payment, "Error: can't create folder '%s'.", qUtf8Printable(slipPath));
+        return false;
+    }
+    qCDebug(Payment, "Folder '%s' exists or created successfully", qUtf8Printable(slipPath));
+
+    QFile file(slipPath + name);
+    if (file.open(QIODevice::WriteOnly | QIODevice::Truncate | QIODevice::Text)) {
+        QTextStream stream(&file);
+        stream.setCodec("UTF-8");
+        for (const QString &line : lines)
+            stream << line << '\n';
+        stream.flush();
+        if (stream.status() == QTextStream::Ok && file.flush())
+            return true;
+    }
+    qCCritical(Payment, "Error: can't write slip file '%s': %s", qUtf8Printable(file.fileName()),
+               qUtf8Printable(file.errorString()));
+    return false;
+}

@@ -1,0 +1,106 @@
+#include "veskpayment.h"
+
+#include <QDir>
+#include <QFile>
+#include <QRegularExpression>
+#include <QTemporaryDir>
+#include <QTest>
+
+#include <memory>
+
+class VeskPaymentTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void init();
+    void createsByName();
+    void refusesUnknownNames_data();
+    void refusesUnknownNames();
+    void savesSlip_data();
+    void savesSlip();
+    void goesOnWithoutSlipFolder();
+
+private:
+    std::unique_ptr<QTemporaryDir> m_folder;
+};
+
+void VeskPaymentTest::init()
+{
+    m_folder = std::make_unique<QTemporaryDir>();
+    VeskPayment::slipPath = m_folder->filePath("slip/of/terminal/");
+}
+
+void VeskPaymentTest::createsByName()
+{
+    VeskPayment *terminal = VeskPayment::create({{"type", "Dummy"}}, this);
+    QVERIFY(terminal);
+    QCOMPARE(terminal->parent(), this);
+    QCOMPARE(terminal->processorName(), "Dummy");
+    QCOMPARE(VeskPayment::arguments("Dummy").first().name, "instantMode");
+    delete terminal;
+}
+
+void VeskPaymentTest::refusesUnknownNames_data()
+{
+    QTest::addColumn<QVariantMap>("args");
+    QTest::addColumn<QByteArray>("message");
+
+    const QByteArray unknown = "VeskPayment::create: Unknown processor name: '%1'. Candidates are: Dummy, "
+                               "DualConnector, Mashreq, Sabb, Sberbank, SkyTech, UCS, QNB, Halyk, Arcus";
+    QTest::newRow("missing") << QVariantMap{} << QByteArray("VeskPayment: Missing fiscal name in args");
+    QTest::newRow("lower case") << QVariantMap{{"type", "dummy"}} << QByteArray(unknown).replace("%1", "dummy");
+    QTest::newRow("a number") << QVariantMap{{"type", "0"}} << QByteArray(unknown).replace("%1", "0");
+}
+
+void VeskPaymentTest::refusesUnknownNames()
+{
+    QFETCH(QVariantMap, args);
+    QFETCH(QByteArray, message);
+
+    QTest::ignoreMessage(QtCriticalMsg, message);
+    QVERIFY(!VeskPayment::create(args, this));
+}
+
+void VeskPaymentTest::savesSlip_data()
+{
+    QTest::addColumn<QString>("type");
+    QTest::addColumn<QString>("letter");
+
+    QTest::newRow("payment") << "P"
+                             << "P";
+    QTest::newRow("lower case") << "p"
+                                << "Q";
+    QTest::newRow("path") << "../../P"
+                          << "Q";
+}
+
+void VeskPaymentTest::savesSlip()
+{
+    QFETCH(QString, type);
+    QFETCH(QString, letter);
+
+    const std::unique_ptr<VeskPayment> terminal(VeskPayment::create({{"type", "Dummy"}}, nullptr));
+    QVERIFY(terminal->saveSlip({"Сумма 12.50 ₽", "", "ОДОБРЕНО"}, type));
+
+    const QStringList files = QDir(VeskPayment::slipPath).entryList(QDir::Files);
+    QCOMPARE(files.size(), 1);
+    const QRegularExpression name("^\\d{4}-\\d\\d-\\d\\d_\\d\\d-\\d\\d-\\d\\d_" + letter + "_Dummy\\.log$");
+    QVERIFY2(name.match(files.first()).hasMatch(), qPrintable(files.first()));
+    QFile file(VeskPayment::slipPath + files.first());
+    QVERIFY(file.open(QIODevice::ReadOnly));
+    QCOMPARE(QString::fromUtf8(file.readAll()), "Сумма 12.50 ₽\n\nОДОБРЕНО\n");
+}
+
+void VeskPaymentTest::goesOnWithoutSlipFolder()
+{
+    QFile blocker(m_folder->filePath("slip"));
+    QVERIFY(blocker.open(QIODevice::WriteOnly));
+
+    const std::unique_ptr<VeskPayment> terminal(VeskPayment::create({{"type", "Dummy"}}, nullptr));
+    QTest::ignoreMessage(QtCriticalMsg, "Error: can't create folder '" + VeskPayment::slipPath.toUtf8() + "'.");
+    QVERIFY(!terminal->saveSlip({"line"}, "P"));
+}
+
+QTEST_GUILESS_MAIN(VeskPaymentTest)
+#include "veskpaymenttest.moc"
