@@ -3,6 +3,19 @@
 #include <QMetaEnum>
 #include <QObject>
 
+#include <optional>
+
+/// The value whose key is exactly this name. (QMetaEnum::keyToValue() also takes "Type::Key".)
+template <class Enum>
+std::optional<Enum> enumFromName(const QString &name, const QMetaEnum &metaEnum = QMetaEnum::fromType<Enum>())
+{
+    for (int i = 0; i < metaEnum.keyCount(); ++i) {
+        if (name == QLatin1String(metaEnum.key(i)))
+            return Enum(metaEnum.value(i));
+    }
+    return {};
+}
+
 /// Makes a class that has Q_GADGET the holder of one enumeration `Type`. `TypeMetaEnum` turns its key names into
 /// values and back.
 #define ENUM_HOLDER(...)                                                                                               \
