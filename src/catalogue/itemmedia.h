@@ -1,0 +1,16 @@
+#pragma once
+
+#include "mediainfo.h"
+
+/// The own picture of a menu object and its media by role.
+struct ItemMedia {
+    QString imageId;
+    bool hasDefaultImage = true; ///< no own picture; `imageId` names the placeholder that all share
+    MediaInfo::MediaRoleInfo roleInfo;
+
+    /// Reads the "media" value of a menu object. False when a role is bad; `error` then says why.
+    bool read(const QVariant &media, QString &error);
+
+    /// Role name to {"id", "type"}, as the screens read it. A role without media is absent.
+    QVariantMap roleInfoQml() const;
+};

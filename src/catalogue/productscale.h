@@ -1,0 +1,69 @@
+#pragma once
+
+#include "objectlistmodel.h"
+#include "productsize.h"
+
+#include <QPointer>
+
+/// The sizes that a product is sold in, one of which is active. The menu's scale belongs to its product; every dish,
+/// modifier and group has a copy with an active size of its own. Copies have the uuid of their original, and "the same
+/// scale" means the same uuid.
+class ProductScale : public Entity, public Translatable
+{
+    Q_OBJECT
+    Q_PROPERTY(QString defaultName READ defaultName CONSTANT)
+    Q_PROPERTY(ObjectListModel<ProductSize> *productSizes READ productSizes NOTIFY productSizesChanged)
+    Q_PROPERTY(ProductSize *activeSize READ activeSize NOTIFY activeSizeChanged)
+    Q_PROPERTY(double price READ price NOTIFY priceChanged)
+    Q_PROPERTY(bool hidden READ hidden NOTIFY hiddenChanged)
+    Q_PROPERTY(bool isEnabled READ isEnabled NOTIFY isEnabledChanged)
+    Q_PROPERTY(QString name READ name CONSTANT)
+
+public:
+    explicit ProductScale(QObject *parent = nullptr);
+    /// Reads the scale of a product; the caller drops the scale when it is not valid.
+    ProductScale(const QVariantMap &map, QObject *parent);
+    /// The sizes of the copy follow those of the original in what is hidden and enabled, unless it is `independent`.
+    ProductScale(const ProductScale &other, QObject *parent, bool independent);
+    /// A copy that has only the allowed sizes, each at the price given with it: {"sizeId", "priceModificationAmount"}.
+    /// Invalid when the other scale lacks one of them.
+    ProductScale(const ProductScale &other, const QVariantList &allowedSizes, QObject *parent);
+
+    QString name() const;
+    const QString &defaultName() const { return m_defaultName; }
+    ObjectListModel<ProductSize> *productSizes() const { return m_productSizes; }
+    /// Null only while the scale is invalid.
+    ProductSize *activeSize() const;
+    double price() const;
+    bool hidden() const { return m_hidden; } ///< every size is
+    bool isEnabled() const { return m_isEnabled; } ///< at least one size is
+
+    void addSize(ProductSize *size);
+    /// Makes the default size active, or else one that can be chosen.
+    void setActiveSize();
+    /// For an option whose sizes are not those of its dish.
+    void shrinkScaleToDefaultSizeOnly();
+
+public slots:
+    /// Ignores a uuid that is none of its sizes'.
+    void selectSize(const QString &sizeUuid);
+
+signals:
+    void productSizesChanged(const ObjectListModel<ProductSize> *productSizes);
+    void activeSizeChanged();
+    void priceChanged();
+    void hiddenChanged(bool isHidden);
+    void isEnabledChanged(bool enabled);
+
+private slots:
+    void onSizeSelected(const ProductSize &selectedSize);
+    void onHiddenChanged();
+    void onEnabledChanged();
+
+private:
+    QString m_defaultName;
+    ObjectListModel<ProductSize> *m_productSizes;
+    QPointer<ProductSize> m_defaultSize;
+    bool m_hidden = false;
+    bool m_isEnabled = false;
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "product.h"
+
+#include <QHash>
+#include <QPointer>
+
+#include <functional>
+
+/// The products of the menu, and those that the back office sent during the current guest session.
+class ProductStorage
+{
+public:
+    /// False, and logged, when the chosen table has the uuid already; the product then stays the caller's.
+    bool insert(const QString &uuid, const QPointer<Product> &product, bool cached);
+    /// The menu's product comes first. Null when there is none.
+    QPointer<Product> value(const QString &uuid) const;
+    /// `value()` for the readers of dishes, modifiers and combos. Valid as long as the registry.
+    std::function<QPointer<Product>(const QString &)> productGetter() const;
+    void clearCached();
+    void clear();
+
+private:
+    using Table = QHash<QString, QPointer<Product>>;
+
+    Table m_menuProducts;
+    Table m_cachedProducts;
+    QObject m_owner;
+};
