@@ -90,6 +90,17 @@ signals:
     void prohibitedToMinorsChanged();
 
 private:
+    bool readProduct(const QPointer<Product> &product);
+    bool readPrice(const QVariantMap &map);
+    bool readGroups(const QVariantList &list, const QHash<QString, QPointer<Good>> &goods);
+    bool readTags(const QVariantMap &map);
+    void appendProductTags(ObjectListModel<Tag> *tags, const ObjectListModel<Tag> &productTags, const char *kind);
+    void setProduct(const QPointer<Product> &product);
+    void synchronizeGroup(const QVariantMap &entry, const QString &baseItemId);
+
+    template <class Value> double sumOfGroups(Value value) const;
+    template <class Value> double sumOfActiveDishes(Value value) const;
+
     ComboType::Type m_comboType = ComboType::FixedPrice;
     ObjectListModel<PackageGroup> *const m_groups;
     double m_taxPercent = 0;

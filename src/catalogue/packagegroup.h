@@ -49,6 +49,9 @@ public:
     double localExtrasSum() const;
     QString name() const;
 
+    /// The first dish that stands for that product; null when the slot does not offer it.
+    Dish *findDish(const QString &sourceUuid) const;
+
     QVariantMap serialize() const;
     void addDish(Dish *dish);
     void cloneValues(const PackageGroup &other);
@@ -75,6 +78,9 @@ private slots:
     void onSelectMe(QPointer<Dish> dish);
 
 private:
+    bool readPrice(const QVariant &value);
+    bool readDishes(const QVariantList &list, const QHash<QString, QPointer<Good>> &goods);
+
     QString m_defaultName;
     int m_order = 0;
     double m_price = 0;
