@@ -1,0 +1,112 @@
+#pragma once
+
+#include "fpmanager.h"
+
+#include <QSet>
+
+Q_DECLARE_LOGGING_CATEGORY(VeskFPBackendLogCat)
+
+namespace veskfp
+{
+
+// All by device name.
+using DeviceStatusesCache = QMap<QString, DeviceStatuses>;
+using DeviceStatesCache = QMap<QString, FPManager::ManagerStates>;
+using ShiftStateCache = QMap<QString, ShiftState>;
+
+struct OperationResultCacheEntity {
+    bool success = false;
+    PrintStatuses status;
+    QVariantMap data;
+};
+
+/// The answer to one operation, with an entry for each device that took part.
+struct OperationResultCache {
+    FiscalPrinter::Operations op = FiscalPrinter::Operations::Idle;
+    QMap<QString, OperationResultCacheEntity> results;
+};
+
+/// All fiscal printers of the kiosk as one. A session spans all devices; within it operations run one at a time, on the
+/// active device or, for shifts, on all of them. A refusal is answered inside the call, everything else on a later turn
+/// of the event loop. The next request of a kind may follow when the last one has been answered, and a session may only
+/// be ended while no operation runs.
+class VeskFPBackend : public QObject
+{
+    Q_OBJECT
+
+public:
+    using Operations = FiscalPrinter::Operations;
+
+    explicit VeskFPBackend(QObject *parent = nullptr);
+
+    FiscalPrinter::DeviceTypeInfo activeDeviceTypeInfo() const;
+
+public slots:
+    /// Called once. The devices are kept only when every one of them could be initialised.
+    void addDevices(const QList<veskfp::AddDeviceInfo> &params);
+    void sessionStart();
+    void sessionEnd();
+    /// A failure ends the session before it is answered, except a declined marking code.
+    void startOperation(veskfp::FiscalPrinter::Operations op, const veskfp::OperationParams &params);
+    void setActiveDevice(const QString &name);
+
+signals:
+    void addDevicesFinished(const veskfp::AddDevicesResult &result);
+    void sessionStartFinished(bool success);
+    void sessionEndFinished(bool success);
+    void operationFinished(const veskfp::OperationResultCache &result);
+    void setActiveDeviceFinished(bool success);
+    // The maps hold every device and are not told before each device has reported once.
+    void devicesStatusesChanged(const veskfp::DeviceStatusesCache &statuses);
+    void devicesStatesChanged(const veskfp::DeviceStatesCache &states);
+    void shiftStatesChanged(const veskfp::ShiftStateCache &shifts);
+    void sessionActiveChanged(bool active);
+
+private:
+    enum class SessionEndReason { None, User, StartFailed, OperationFailed };
+
+    void chainSingleInit(FPManager *manager);
+    void connectSingleDevice(FPManager *manager);
+    void singleInitFinished(bool success);
+    void devicesInitFinished();
+    void deleteDevices();
+    void addDevicesFailed(const QString &reason);
+
+    void singleSessionStartFinished(bool success);
+    void devicesStartFinished();
+    void endAllSessions();
+    void singleSessionEndFinished();
+
+    void refuseOperation(Operations op, const char *reason);
+    void allDevicesShiftOperation();
+    bool skipsShiftOperation(const FPManager *manager) const;
+    void prepareCachedOperation(FPManager *manager);
+    void startCachedOperation(FPManager *manager);
+    void singleOperationFinished(FPManager *manager, const FiscalPrinter::OperationResult &result);
+    void notifyOperationFinished();
+
+    void singleStatusChanged(const FPManager *manager, DeviceStatuses status);
+    void singleStateChanged(const FPManager *manager, FPManager::ManagerStates state);
+    void singleShiftChanged(const FPManager *manager, ShiftState shift);
+
+    QMap<QString, FPManager *> m_managers;
+    FPManager *m_activeDevice = nullptr;
+    bool m_initFailed = true;
+    int m_pendingInits = 0;
+
+    bool m_sessionActive = false;
+    SessionEndReason m_sessionEndReason = SessionEndReason::None;
+    int m_pendingSessionStarts = 0;
+    int m_pendingSessionEnds = 0;
+
+    Operations m_currentOperation = Operations::Idle;
+    OperationParams m_cachedParams;
+    OperationResultCache m_resultCache;
+    int m_pendingShiftOperations = 0;
+
+    DeviceStatusesCache m_statusesCache;
+    DeviceStatesCache m_statesCache;
+    ShiftStateCache m_shiftsCache;
+};
+
+} // namespace veskfp
