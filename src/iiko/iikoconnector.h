@@ -1,0 +1,185 @@
+#pragma once
+
+#include "autodiscovery.h"
+#include "connectionstate.h"
+#include "disabledreason.h"
+#include "orderdata.h"
+#include "paymentdata.h"
+#include "qmlproperty.h"
+#include "requestcache.h"
+#include "rpcmethod.h"
+
+#include <QJsonArray>
+#include <QJsonObject>
+#include <QLoggingCategory>
+#include <QNetworkRequest>
+#include <QTimer>
+#include <QUuid>
+#include <QVariantMap>
+#include <QWebSocket>
+
+Q_DECLARE_LOGGING_CATEGORY(IikoConnectorLogCat)
+
+/// The kiosk's only link to the restaurant's back office: one WebSocket that carries JSON-RPC 2.0. It registers and
+/// authorises the kiosk, comes back by itself after every loss, and repeats what was not answered. What the back
+/// office says leaves as signals; each request ends with its `onRpc...` signal or the same name with "Error".
+class IikoConnector : public QObject
+{
+    Q_OBJECT
+    /// The back office has a menu or theme that the kiosk has not loaded yet. The owner clears them.
+    QML_READONLY_AUTO_PROPERTY(bool, menuUpdated)
+    QML_READONLY_AUTO_PROPERTY(bool, themeUpdated)
+    QML_READONLY_AUTO_PROPERTY(bool, usePingPong)
+
+public:
+    using ErrorSignal = void (IikoConnector::*)(int);
+
+    explicit IikoConnector(QObject *parent = nullptr);
+    ~IikoConnector() override;
+
+    void setConnectionParams(const QUrl &url, const QString &hostname, const QString &mac);
+    void setAutoConnectionParams(int port, const QString &hostname, const QString &mac);
+    /// Adds or replaces a parameter that goes out with every authorisation. "zetId" is the terminal's id from its
+    /// registration; without it the kiosk registers first.
+    void addAuthParam(const QString &key, const QVariant &value);
+    ConnectionState::Type connectionState() const { return m_connectionState; }
+
+    /// Sends a method under a new id. A failure goes to the error signal, by default to the method's own.
+    void reqWrapper(RpcMethod method, const QVariantMap &params, ErrorSignal errorSignal = nullptr);
+    void reqWrapper(RpcMethod method, const QVariantList &params, ErrorSignal errorSignal = nullptr);
+    void reqWrapper(RpcMethod method, ErrorSignal errorSignal = nullptr);
+
+public slots:
+    void createConnection();
+    void createAutoConnection();
+    /// Drops what the guest's visit still waits for.
+    void userSessionReset();
+
+    void rpcRegister(const QString &code);
+    void rpcAuthorize();
+    void rpcSendMessage(const QString &msg, int level);
+    void rpcRequestImage(const QString &imageId);
+    /// Answers the last `onReopenShift`.
+    void rpcShiftReopened(bool success);
+    void rpcLoyaltyIdentify(const QVariantMap &params) { reqWrapper(RpcMethod::LoyaltyIdentify, params); }
+    void rpcLoyaltyCheck(const QVariantMap &params) { reqWrapper(RpcMethod::LoyaltyCheck, params); }
+    void rpcLoyaltyRequestCode(const QVariantMap &params) { reqWrapper(RpcMethod::LoyaltyRequestCode, params); }
+    void rpcLoyaltyVerifyCode(const QVariantMap &params) { reqWrapper(RpcMethod::LoyaltyVerifyCode, params); }
+    void rpcLoyaltyRegister(const QVariantMap &params) { reqWrapper(RpcMethod::LoyaltyRegister, params); }
+    void rpcLoyaltyLogout(const QVariantMap &params) { reqWrapper(RpcMethod::LoyaltyLogout, params); }
+    void rpcHoldPayment(const QVariantMap &params) { reqWrapper(RpcMethod::HoldPayment, params); }
+    void rpcHoldAuth(const QVariantMap &params) { reqWrapper(RpcMethod::HoldAuth, params); }
+    void rpcRequestDish(const QVariantMap &params) { reqWrapper(RpcMethod::GetDish, params); }
+    void rpcAddCoupon(const QVariantMap &params) { reqWrapper(RpcMethod::AddCoupon, params); }
+    void rpcSelectOffers(const QVariantMap &params) { reqWrapper(RpcMethod::SelectOffers, params); }
+
+signals:
+    /// Comes before the new state's requests go out.
+    void connectionStateChanged(ConnectionState::Type connectionState);
+    /// Also after an opening that failed; `connectionState` still is the old one.
+    void connectionLost();
+    /// Autodiscovery has found the back office.
+    void hostFound(const QUrl &url);
+    /// The terminal's new id, to be stored for the next start.
+    void onRegistered(const QUuid &tid);
+    void onAuthorized(bool sessionOpened, const QString &version, int workingMode, const QString &loyaltyProvider);
+    /// A step of the handshake could not be sent.
+    void onAuthStepErrInner(int code);
+    /// The back office refused a step of the handshake.
+    void onAuthStepErrOuter(int code);
+
+    void onBlockTerminal(DisabledReason reason, const QString &message = {});
+    void onUnblockTerminal(DisabledReason reason);
+    void onReopenShift();
+    void onReturnPayment(const QString &userSession, const QString &code);
+    void onRpcCafeSessionChanged(bool isStateOpen);
+    void onRpcRemainingAmountsChanged(const QJsonArray &items);
+
+    void onRpcGenerateTempCode(const QString &params);
+    void onRpcRequestMenu(const QJsonObject &params);
+    void onRpcRequestImage(const QJsonObject &imageData);
+    void onRpcRequestTheme(const QJsonObject &params);
+    /// The receiver owns the record's actions.
+    void onRpcFinalize(const OrderData &params);
+    void onRpcPaymentReturned();
+    void onRpcLoyaltyIdentify(const QVariantMap &params);
+    void onRpcLoyaltyCheck(const QVariantMap &params);
+    void onRpcLoyaltyRequestCode(const QVariantMap &params);
+    void onRpcLoyaltyVerifyCode();
+    void onRpcLoyaltyRegister();
+    void onRpcLoyaltyLogout();
+    void onRpcHoldPayment(const PaymentData &params);
+    void onRpcHoldAuth(const QVariantMap &params);
+    void onRpcCancelPayment();
+    void onRpcSubmitBasket(const QVariantMap &params);
+    void onRpcNotifyOnReady();
+    void onRpcAddPayment();
+    void onRpcRequestDish(const QVariantMap &params);
+    void onRpcAddCoupon(const QVariantMap &params);
+    void onRpcResendOrder(const QString &params);
+    void onRpcSelectOffers();
+
+    void onRpcGenerateTempCodeError(int code);
+    void onRpcRequestMenuError(int code);
+    void onRpcRequestImageError(int code);
+    void onRpcRequestThemeError(int code);
+    void onRpcFinalizeError(int code);
+    void onRpcPaymentReturnedError(int code);
+    void onRpcLoyaltyIdentifyError(int code);
+    void onRpcLoyaltyCheckError(int code);
+    void onRpcLoyaltyRequestCodeError(int code);
+    void onRpcLoyaltyVerifyCodeError(int code);
+    void onRpcLoyaltyRegisterError(int code);
+    void onRpcLoyaltyLogoutError(int code);
+    void onRpcHoldPaymentError(int code);
+    void onRpcHoldAuthError(int code);
+    void onRpcCancelPaymentError(int code);
+    void onRpcSubmitBasketError(int code);
+    void onRpcNotifyOnReadyError(int code);
+    void onRpcAddPaymentError(int code);
+    void onRpcRequestDishError(int code);
+    void onRpcAddCouponError(int code);
+    void onRpcResendOrderError(int code);
+    void onRpcSelectOffersError(int code);
+    /// Stands for "no error signal" and is never emitted.
+    void onWrongMethodError(int code);
+
+private:
+    // Connection: iikoconnector.cpp
+    void setHostIdentity(const QString &hostname, const QString &mac);
+    void setConnectionState(ConnectionState::Type newValue);
+    void onConnect();
+    void onConnectionLost();
+    void onReconnectTimeout();
+    void onPongTimeout();
+    void onAuthRetryTimeout();
+    void onAuthorizeStepError(bool inner);
+    void onHostFound(const QUrl &url);
+    void closeConnection(QWebSocketProtocol::CloseCode code, const QString &reason = {});
+    void sendPing();
+
+    // Requests: iikoconnector_requests.cpp
+    template <typename Params> void request(RpcMethod method, const Params &params, ErrorSignal errorSignal);
+    bool isSendable(RpcMethod method) const;
+    void reqSend(const QString &id, RpcMethod method, const QByteArray &data, ErrorSignal errorSignal);
+    void resend();
+    ErrorSignal getErrorSignalPtr(RpcMethod method) const;
+    void emitError(ErrorSignal errorSignal, int code);
+
+    // Messages: iikoconnector_messages.cpp
+    void onMessage(const QString &msg);
+
+    ConnectionState::Type m_connectionState = ConnectionState::Disconnected;
+    QVariantMap m_authParams;
+    QVariant m_reopenShiftId;
+    QNetworkRequest m_connectionRequest;
+    QWebSocket m_socket;
+    AutoDiscovery m_discovery;
+    RequestCache m_requestCache;
+    QTimer m_stepTimer{this};
+    QTimer m_authRetryTimer{this};
+    QTimer m_reconnectTimer{this};
+    QTimer m_pingTimer{this};
+    QTimer m_pongTimer{this};
+    QTimer m_resendTimer{this};
+};

@@ -1,0 +1,41 @@
+#include "requestcache.h"
+
+void RequestCache::insert(const QString &id, RpcMethod method, const QByteArray &data)
+{
+    if (!m_byId.contains(id)) {
+        resetEntry(method.val());
+        m_byId.insert(id, {id, method, data});
+    }
+    if (!m_queue.contains(id))
+        m_queue.append(id);
+}
+
+std::optional<RequestInfo> RequestCache::take(const QString &id)
+{
+    const auto entry = m_byId.constFind(id);
+    if (entry == m_byId.constEnd())
+        return std::nullopt;
+    const RequestInfo request = *entry;
+    m_byId.erase(entry);
+    m_queue.removeOne(id);
+    return request;
+}
+
+void RequestCache::resetEntry(quint8 group)
+{
+    for (auto entry = m_byId.begin(); entry != m_byId.end();) {
+        if (entry->method.isInGroup(group)) {
+            m_queue.removeOne(entry.key());
+            entry = m_byId.erase(entry);
+        } else {
+            ++entry;
+        }
+    }
+}
+
+std::optional<RequestInfo> RequestCache::dequeue()
+{
+    if (m_queue.isEmpty())
+        return std::nullopt;
+    return m_byId.value(m_queue.takeFirst());
+}

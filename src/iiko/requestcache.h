@@ -1,0 +1,36 @@
+#pragma once
+
+#include "rpcmethod.h"
+
+#include <QByteArray>
+#include <QHash>
+#include <QStringList>
+
+#include <optional>
+
+/// A message to the back office, complete as it is sent.
+struct RequestInfo {
+    QString id;
+    RpcMethod method;
+    QByteArray data;
+};
+
+/// The messages that still wait for their reply or could not be sent, and the order in which they are sent again.
+class RequestCache
+{
+public:
+    /// Files a message in place of those that its method replaces, and queues it. One that is filed already is only
+    /// queued again.
+    void insert(const QString &id, RpcMethod method, const QByteArray &data);
+    bool contains(const QString &id) const { return m_byId.contains(id); }
+    /// Ends the waiting of a message and returns it.
+    std::optional<RequestInfo> take(const QString &id);
+    /// Drops the messages of a group (`ReqData::groups`).
+    void resetEntry(quint8 group);
+    /// The message whose turn it is to be sent again. It leaves the queue and goes on waiting.
+    std::optional<RequestInfo> dequeue();
+
+private:
+    QHash<QString, RequestInfo> m_byId;
+    QStringList m_queue;
+};
