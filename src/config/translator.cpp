@@ -1,0 +1,45 @@
+#include "translator.h"
+
+#include <QCoreApplication>
+#include <QFile>
+#include <QLoggingCategory>
+
+Q_LOGGING_CATEGORY(ZetTranslator, "zet.translation")
+
+static QByteArray textKey(const QByteArray &context, const QByteArray &sourceText, const QByteArray &disambiguation)
+{
+    return context + '\0' + sourceText + '\0' + disambiguation;
+}
+
+Translator::Translator(const QString &uuid, const QVariantMap &language, QObject *parent)
+    : QTranslator(parent)
+    , m_uuid(uuid)
+    , m_name(language.value(QStringLiteral("name")).toString())
+    , m_locale(language.value(QStringLiteral("locale")).toString())
+    , m_imageId(language.value(QStringLiteral("imageId")).toString())
+    , m_order(language.value(QStringLiteral("order")).toInt())
+{
+    // The back office names the locale, which must not lead into another folder.
+    const QString file
+        = QStringLiteral("%1/languages/ZET-Core_%2.qm").arg(QCoreApplication::applicationDirPath(), m_locale);
+    if (m_locale.contains('/') || !QFile::exists(file) || !load(file))
+        qCInfo(ZetTranslator, "No compiled translation for language %s", qUtf8Printable(m_name));
+}
+
+void Translator::addText(const QString &context, const QString &sourceText, const QString &disambiguation,
+                         const QString &text)
+{
+    m_texts.insert(textKey(context.toUtf8(), sourceText.toUtf8(), disambiguation.toUtf8()), text);
+}
+
+QString Translator::translate(const char *context, const char *sourceText, const char *disambiguation, int n) const
+{
+    // The back office leaves texts empty that nobody has translated yet.
+    const QString text = m_texts.value(textKey(context, sourceText, disambiguation));
+    return text.isEmpty() ? QTranslator::translate(context, sourceText, disambiguation, n) : text;
+}
+
+bool Translator::isEmpty() const
+{
+    return m_texts.isEmpty() && QTranslator::isEmpty();
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "qmlproperty.h"
+
+#include <QHash>
+#include <QTranslator>
+#include <QVariantMap>
+
+/// One language. Texts that arrived at run time go before those of the compiled file.
+class Translator : public QTranslator
+{
+    Q_OBJECT
+    Q_PROPERTY(QString uuid READ uuid CONSTANT)
+    Q_PROPERTY(QString name READ name CONSTANT)
+    Q_PROPERTY(QString locale READ locale CONSTANT)
+    Q_PROPERTY(QString imageId READ imageId CONSTANT)
+    Q_PROPERTY(int order READ order CONSTANT)
+    QML_READONLY_AUTO_PROPERTY(bool, isActive)
+
+public:
+    Translator(const QString &uuid, const QVariantMap &language, QObject *parent = nullptr);
+
+    QString uuid() const { return m_uuid; }
+    QString name() const { return m_name; }
+    QString locale() const { return m_locale; }
+    QString imageId() const { return m_imageId; }
+    int order() const { return m_order; }
+
+    void addText(const QString &context, const QString &sourceText, const QString &disambiguation, const QString &text);
+    void takeTexts(const Translator &other) { m_texts = other.m_texts; }
+
+    QString translate(const char *context, const char *sourceText, const char *disambiguation = nullptr,
+                      int n = -1) const override;
+    bool isEmpty() const override;
+
+private:
+    QString m_uuid;
+    QString m_name;
+    QString m_locale;
+    QString m_imageId;
+    int m_order;
+    QHash<QByteArray, QString> m_texts;
+};
