@@ -97,8 +97,20 @@ protected slots:
     void onIntentToChangeAmount(Modifier &modifier, int byAmount);
 
 private:
+    struct Status {
+        bool hidden;
+        bool enabled;
+    };
+
+    bool readValues(const QVariantMap &map);
+    bool readItems(const QVariantMap &map, const std::function<QPointer<Product>(const QString &)> &productGetter);
+    void letFollowSize(Modifier &option);
+    void onAmountChanged();
+    void onAvailabilityChanged();
     void updateModGroupStatusScaless();
     void updateModGroupStatusScaled();
+    template <class Enabled, class Hidden> Status status(Enabled isEnabled, Hidden isHidden) const;
+    template <class Price> double minPrice(Price priceOf) const;
 
     QString m_defaultName;
     int m_freeOfChargeAmount = 0;
@@ -108,7 +120,7 @@ private:
     int m_menuIndex = 0;
     AddingType::Type m_addingType = AddingType::Add;
     VisualType::Type m_visualType = VisualType::Default;
-    ProductScale *m_scale = nullptr;
+    ProductScale *const m_scale;
     bool m_hiddenFlag = false;
     bool m_enabledFlag = false;
 };

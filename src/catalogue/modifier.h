@@ -115,6 +115,18 @@ protected slots:
 private:
     friend class GroupModifier; // decides what becomes of its options' requests
 
+    bool readProduct(const QVariantMap &map, const std::function<QPointer<Product>(const QString &)> &productGetter);
+    bool readAmounts(const QVariantMap &map);
+    bool readTags(const QVariantMap &map);
+    void addProductTags(ObjectListModel<Tag> *tags, const ObjectListModel<Tag> &productTags, const char *kind);
+    void copyScale(const ProductScale *source);
+    /// Nobody is to pay for what is not offered: an option that is out of stock, or hidden and not free.
+    void dropUnavailable();
+    void requestAmountChange(int byAmount);
+    /// The size with that uuid, else the active one; null without sizes.
+    const ProductSize *ownSize(const QString &sizeUuid) const;
+    double minPrice(double unitPrice) const;
+
     int m_menuIndex = 0;
     BehaviorFlags::Flags m_behaviorFlags;
     ObjectListModel<Tag> *const m_tags;

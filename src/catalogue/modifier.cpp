@@ -1,0 +1,406 @@
+#include "modifier.h"
+
+#include "menuvalue.h"
+#include "money.h"
+#include "product.h"
+#include "taghelper.h"
+
+#include <QLoggingCategory>
+
+#include <utility>
+
+Q_LOGGING_CATEGORY(ObjectsModifier, "zet.objects.modifier", QtWarningMsg)
+
+Modifier::Modifier(bool standalone, QObject *parent)
+    : Good(parent)
+    , m_tags(new ObjectListModel<Tag>(this, "name", "uuid"))
+    , m_icons(new ObjectListModel<Tag>(this, "name", "uuid"))
+    , m_standalone(standalone)
+{
+    connect(this, &Modifier::amountChanged, this, &Modifier::localSumChanged);
+    connect(this, &Modifier::actualFreeOfChargeAmountChanged, this, &Modifier::localSumChanged);
+    connect(this, &Modifier::priceChanged, this, &Modifier::localSumChanged);
+    connect(this, &Modifier::localSumChanged, this, &Modifier::sumChanged);
+}
+
+Modifier::Modifier(const QVariantMap &map, const std::function<QPointer<Product>(const QString &)> &productGetter,
+                   bool standalone, QObject *parent)
+    : Modifier(standalone, parent)
+{
+    m_isValid = readProduct(map, productGetter) && readAmounts(map) && readTags(map);
+}
+
+Modifier::Modifier(const Modifier &other, QObject *parent)
+    : Modifier(other.m_standalone, parent)
+{
+    cloneValues(other);
+    // The stop list may have changed since the other one was read.
+    dropUnavailable();
+}
+
+bool Modifier::readProduct(const QVariantMap &map,
+                           const std::function<QPointer<Product>(const QString &)> &productGetter)
+{
+    if (!MenuValue::readFilled(map, QStringLiteral("productId"), m_uuid)) {
+        qCCritical(ObjectsModifier, "Bad value for Modifier's ProductId");
+        return false;
+    }
+    QVariantList flags;
+    if (!MenuValue::read(map, QStringLiteral("behaviorFlags"), flags)) {
+        qCCritical(ObjectsModifier, "Bad value for Modifier's behaviorFlags");
+        return false;
+    }
+    m_behaviorFlags = BehaviorFlags::fromList(flags);
+
+    const QPointer<Product> product = productGetter(m_uuid);
+    if (!product) {
+        qCCritical(ObjectsModifier, "Product for Modifier not found (%s)", qUtf8Printable(m_uuid));
+        return false;
+    }
+    if (!product->isValid()) {
+        qCCritical(ObjectsModifier, "Will not create modifier from invalid product");
+        return false;
+    }
+    m_product = product;
+    connectToProduct();
+    copyScale(product->scale());
+    return true;
+}
+
+bool Modifier::readAmounts(const QVariantMap &map)
+{
+    const auto bad = [this](const char *field) {
+        qCCritical(ObjectsModifier, "Bad value for Modifier's %s (%s)", field, qUtf8Printable(m_uuid));
+        return false;
+    };
+    using MenuValue::read;
+    if (!read(map, QStringLiteral("freeOfChargeAmount"), m_freeOfChargeAmount))
+        return bad("FreeOfChargeAmount");
+    m_actualFreeOfChargeAmount = m_freeOfChargeAmount;
+    if (!read(map, QStringLiteral("maximumAmount"), m_maximumAmount))
+        return bad("MaximumAmount");
+    if (!read(map, QStringLiteral("minimumAmount"), m_minimumAmount))
+        return bad("MinimumAmount");
+    if (!read(map, QStringLiteral("defaultAmount"), m_defaultAmount))
+        return bad("DefaultAmount");
+    if (m_defaultAmount > m_maximumAmount) {
+        qCWarning(ObjectsModifier,
+                  "Modifier's DefaultAmount (%i) is bigger then MaximumAmount (%i), setting it to MaximumAmount (%s)",
+                  m_defaultAmount, m_maximumAmount, qUtf8Printable(m_uuid));
+        m_defaultAmount = m_maximumAmount;
+    }
+    m_amount = m_defaultAmount;
+    if (!read(map, QStringLiteral("menuIndex"), m_menuIndex))
+        return bad("menuIndex");
+    if (!read(map, QStringLiteral("isHidden"), m_isHidden))
+        return bad("hidden");
+    dropUnavailable();
+    return true;
+}
+
+bool Modifier::readTags(const QVariantMap &map)
+{
+    QVariantList references;
+    if (!MenuValue::read(map, QStringLiteral("tags"), references)) {
+        qCCritical(ObjectsModifier, "Bad value for modifier's tag (%s)", qUtf8Printable(m_uuid));
+        return false;
+    }
+    if (!TagHelper::fillTagModels(m_tags, m_icons, references, m_uuid))
+        return false;
+    addProductTags(m_tags, *m_product->tags(), "tag");
+    addProductTags(m_icons, *m_product->icons(), "icon");
+    return true;
+}
+
+void Modifier::addProductTags(ObjectListModel<Tag> *tags, const ObjectListModel<Tag> &productTags, const char *kind)
+{
+    for (Tag *tag : productTags) {
+        if (tags->contains(tag))
+            qCInfo(ObjectsModifier, "Duplicated %s %s for modifier %s", kind, qUtf8Printable(tag->uuid()),
+                   qUtf8Printable(m_uuid));
+        else
+            tags->append(tag);
+    }
+}
+
+void Modifier::cloneValues(const Modifier &other)
+{
+    m_product = other.m_product;
+    connectToProduct();
+    m_uuid = other.m_uuid;
+    copyScale(other.m_scale);
+    m_defaultAmount = other.m_defaultAmount;
+    m_freeOfChargeAmount = other.m_freeOfChargeAmount;
+    m_actualFreeOfChargeAmount = other.m_actualFreeOfChargeAmount;
+    m_maximumAmount = other.m_maximumAmount;
+    m_minimumAmount = other.m_minimumAmount;
+    m_menuIndex = other.m_menuIndex;
+    m_isHidden = other.m_isHidden;
+    m_isValid = other.m_isValid;
+    m_amount = other.m_amount;
+    m_behaviorFlags = other.m_behaviorFlags;
+}
+
+void Modifier::connectToProduct()
+{
+    if (m_product)
+        connect(m_product, &Product::isEnabledChanged, this, &Modifier::isEnabledChanged);
+}
+
+void Modifier::copyScale(const ProductScale *source)
+{
+    if (!source)
+        return;
+    m_scale = new ProductScale(*source, this, false);
+    connect(m_scale, &ProductScale::activeSizeChanged, this, &Modifier::onActiveSizeChanged);
+    connect(m_scale, &ProductScale::activeSizeChanged, this, &Modifier::priceChanged);
+    connect(m_scale, &ProductScale::hiddenChanged, this, &Modifier::hiddenChanged);
+    connect(m_scale, &ProductScale::isEnabledChanged, this, &Modifier::isEnabledChanged);
+    emit scaleChanged(m_scale);
+}
+
+void Modifier::dropUnavailable()
+{
+    if (!isEnabled() || (hidden() && price() != 0))
+        setAmount(0);
+}
+
+void Modifier::onActiveSizeChanged()
+{
+    dropUnavailable();
+}
+
+Good *Modifier::copy(QObject *parent) const
+{
+    return new Modifier(*this, parent);
+}
+
+// The product goes with its menu, while baskets and screens may still show the option.
+
+double Modifier::foodValueFat() const
+{
+    return m_product ? m_product->foodValueFat() : 0;
+}
+
+double Modifier::foodValueProtein() const
+{
+    return m_product ? m_product->foodValueProtein() : 0;
+}
+
+double Modifier::foodValueCarbohydrate() const
+{
+    return m_product ? m_product->foodValueCarbohydrate() : 0;
+}
+
+double Modifier::foodValueCaloricity() const
+{
+    return m_product ? m_product->foodValueCaloricity() : 0;
+}
+
+QString Modifier::number() const
+{
+    return m_product ? m_product->number() : QString();
+}
+
+QString Modifier::units() const
+{
+    return m_product ? m_product->units() : QString();
+}
+
+double Modifier::taxPercent() const
+{
+    return m_product ? m_product->taxPercent() : 0;
+}
+
+QString Modifier::gtin() const
+{
+    return m_product ? m_product->gtin() : QString();
+}
+
+QString Modifier::name() const
+{
+    return m_product ? m_product->name() : QString();
+}
+
+QString Modifier::defaultName() const
+{
+    return m_product ? m_product->defaultName() : QString();
+}
+
+QString Modifier::description() const
+{
+    return m_product ? m_product->description() : QString();
+}
+
+QStringList Modifier::barcodes() const
+{
+    return m_product ? m_product->barcodes() : QStringList();
+}
+
+QString Modifier::imageId() const
+{
+    return m_product ? m_product->imageId() : QString();
+}
+
+QString Modifier::defaultImageId() const
+{
+    return imageId();
+}
+
+bool Modifier::hasDefaultImage() const
+{
+    return !m_product || m_product->hasDefaultImage();
+}
+
+QString Modifier::sourceUuid() const
+{
+    return m_product ? m_product->uuid() : QString();
+}
+
+double Modifier::price() const
+{
+    if (m_scale)
+        return m_scale->price();
+    return m_product ? m_product->price() : 0;
+}
+
+double Modifier::sum() const
+{
+    return externalPrice() ? m_remoteSum : localSum();
+}
+
+double Modifier::localSum() const
+{
+    const double charged = m_amount - m_actualFreeOfChargeAmount;
+    return charged > 0 ? price() * charged : 0;
+}
+
+bool Modifier::isSufficient() const
+{
+    return m_minimumAmount <= m_amount && m_amount <= m_maximumAmount;
+}
+
+bool Modifier::isEnabled() const
+{
+    return sizeEnabled({});
+}
+
+bool Modifier::hidden() const
+{
+    return sizeHidden({});
+}
+
+const ProductSize *Modifier::ownSize(const QString &sizeUuid) const
+{
+    if (!m_scale)
+        return nullptr;
+    const ProductSize *size = m_scale->productSizes()->get(sizeUuid);
+    return size ? size : m_scale->activeSize();
+}
+
+bool Modifier::sizeHidden(const QString &sizeUuid) const
+{
+    const ProductSize *size = ownSize(sizeUuid);
+    return m_isHidden || (size && size->hidden());
+}
+
+bool Modifier::sizeEnabled(const QString &sizeUuid) const
+{
+    const ProductSize *size = ownSize(sizeUuid);
+    return m_product && m_product->isEnabled() && (!size || size->isEnabled());
+}
+
+double Modifier::tryGetPriceForSize(const ProductSize *size) const
+{
+    const ProductSize *own = m_scale ? m_scale->productSizes()->get(size->uuid()) : nullptr;
+    return own && own->isUsable() ? own->price() : price();
+}
+
+double Modifier::calculateMinPrice() const
+{
+    return minPrice(price());
+}
+
+double Modifier::calculateMinPriceForSize(const ProductSize *size) const
+{
+    return minPrice(tryGetPriceForSize(size));
+}
+
+double Modifier::minPrice(double unitPrice) const
+{
+    return unitPrice * qMax(0, m_minimumAmount - m_freeOfChargeAmount);
+}
+
+void Modifier::decreaseAmount()
+{
+    if (m_amount > m_minimumAmount)
+        requestAmountChange(-1);
+}
+
+void Modifier::increaseAmount()
+{
+    if (m_amount < m_maximumAmount)
+        requestAmountChange(1);
+}
+
+void Modifier::increaseAmountLooped()
+{
+    requestAmountChange(m_amount < m_maximumAmount ? 1 : int(m_minimumAmount - m_amount));
+}
+
+void Modifier::requestAmountChange(int byAmount)
+{
+    emit wantToChangeAmountBy(*this, byAmount);
+    if (m_standalone)
+        doChangeAmountBy(byAmount);
+}
+
+void Modifier::doChangeAmountBy(int byAmount)
+{
+    const double amount = m_amount + byAmount;
+    if (m_minimumAmount <= amount && amount <= m_maximumAmount)
+        setAmount(amount);
+}
+
+bool Modifier::operator<(const Modifier &other) const
+{
+    if (m_menuIndex != other.m_menuIndex)
+        return m_menuIndex < other.m_menuIndex;
+    const QString name = defaultName();
+    const QString otherName = other.defaultName();
+    return name != otherName ? name < otherName : sourceUuid() < other.sourceUuid();
+}
+
+QVariantMap Modifier::serialize() const
+{
+    return {{QStringLiteral("productId"), sourceUuid()},
+            {QStringLiteral("amount"), m_amount},
+            {QStringLiteral("sum"), sum()},
+            {QStringLiteral("behaviorFlags"), BehaviorFlags::toList(m_behaviorFlags)}};
+}
+
+void Modifier::synchronize(QVariantMap line, bool)
+{
+    setAmount(line.value(QStringLiteral("amount"), m_amount).toDouble());
+    m_fiscalData = line.value(QStringLiteral("fiscalData")).toMap();
+    const double sum = line.value(QStringLiteral("sum")).toDouble();
+    // To the hundredth: 3 × 12.30 is no exact double, and no discount either.
+    const bool agreed = dec::decimal<2>(sum) == dec::decimal<2>(localSum());
+    setRemoteSum(agreed ? -1 : sum);
+}
+
+void Modifier::saveState()
+{
+    m_savedAmount = m_amount;
+    if (m_scale && m_scale->activeSize())
+        m_savedSizeId = m_scale->activeSize()->uuid();
+}
+
+void Modifier::restoreState()
+{
+    if (!m_savedAmount)
+        return;
+    setAmount(*std::exchange(m_savedAmount, {}));
+    if (m_scale && m_savedSizeId)
+        m_scale->selectSize(*std::exchange(m_savedSizeId, {}));
+}
