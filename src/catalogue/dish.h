@@ -9,6 +9,7 @@
 #include "translatable.h"
 
 #include <QHash>
+#include <QLoggingCategory>
 #include <QPointer>
 #include <QVariantMap>
 
@@ -21,6 +22,8 @@ class Package;
 class Product;
 class RelatedGood;
 class Tag;
+
+Q_DECLARE_LOGGING_CATEGORY(ObjectsDish)
 
 /// A dish of the menu and, as a copy, a line of the basket: a product with the size and the options that the guest
 /// chooses.
@@ -150,12 +153,13 @@ signals:
     void selectMe(QPointer<Dish> dishPointer, QPrivateSignal);
 
 private:
-    struct Availability {
-        bool enabled = true;
-        bool hidden = false;
+    struct Status {
+        bool enabled;
+        bool hidden;
     };
 
     bool read(const QVariantMap &map, const ProductGetter &productGetter, bool remote);
+    bool readBehavior(const QVariantMap &map);
     bool readProduct(const ProductGetter &productGetter);
     bool readAmount(const QVariantMap &map);
     bool readModifiers(const QVariantMap &map, const ProductGetter &productGetter);
@@ -165,18 +169,26 @@ private:
     bool readRelatedPackages(const QVariantMap &map);
 
     void cloneValues(const Dish &other);
-    void connectToProduct();
+    bool takeComboPrice(const Dish &other, const QVariantMap &mutation);
+    void addOptionsOf(const Dish &other, const QStringList &forbiddenProducts);
+    void synchronizeOptions(const QVariantMap &line);
+
+    void setProduct(Product *product);
     void setScale(ProductScale *scale);
     void addModifier(Modifier *modifier);
     void addGroupModifier(GroupModifier *group);
     /// Lets the scale of an option or group take every size that the guest chooses for the dish.
     void leadScale(ProductScale *scale);
-    const ProductSize *menuSize(const ProductSize *size) const;
+    /// The same size in the product's own scale, where neither a combo nor a rule of the dish changes it.
+    const ProductSize *productSize(const ProductSize *size) const;
 
     void calcMinPriceIfNeeded();
     void updateDishStatus();
     void updateDishStatusScaleless();
     void updateDishStatusScaled();
+    /// What the groups and options allow in one size, or without sizes.
+    Status statusByOptions(const ProductSize *size);
+    void setStatus(Status status);
 
     bool m_priceChangable = false;
     ObjectListModel<Modifier> *const m_modifiers;

@@ -1,0 +1,270 @@
+#include "dish.h"
+
+#include "groupmodifier.h"
+#include "modifier.h"
+#include "product.h"
+
+#include <algorithm>
+#include <limits>
+#include <numeric>
+
+/// Adds up what `value` gives for each item.
+template <class Item, class Value> static double total(const ObjectListModel<Item> &items, Value value)
+{
+    return std::accumulate(items.begin(), items.end(), 0.0,
+                           [value](double sum, Item *item) { return sum + std::invoke(value, item); });
+}
+
+/// The same for the items that can be had now.
+template <class Item, class Value> static double totalOfOffered(const ObjectListModel<Item> &items, Value value)
+{
+    return total(items,
+                 [value](Item *item) { return item->isEnabled() && !item->hidden() ? std::invoke(value, item) : 0.0; });
+}
+
+double Dish::price() const
+{
+    if (m_scale)
+        return m_scale->price();
+    if (m_comboPrice >= 0)
+        return m_comboPrice;
+    return m_product ? m_product->price() : 0;
+}
+
+double Dish::localExtrasSum() const
+{
+    return (total(*m_modifiers, &Modifier::localSum) + total(*m_groupModifiers, &GroupModifier::localSum)) * m_amount;
+}
+
+double Dish::extrasSum() const
+{
+    if (!externalPrice())
+        return localExtrasSum();
+    return (total(*m_modifiers, &Modifier::sum) + total(*m_groupModifiers, &GroupModifier::sum)) * m_amount;
+}
+
+double Dish::localSum() const
+{
+    return price() * m_amount + localExtrasSum();
+}
+
+double Dish::sum() const
+{
+    return externalPrice() ? m_remoteSum : localSum(); // the back office prices the whole line
+}
+
+const ProductSize *Dish::productSize(const ProductSize *size) const
+{
+    const ProductScale *scale = m_product ? m_product->scale() : nullptr;
+    return scale ? scale->productSizes()->get(size->uuid()) : nullptr;
+}
+
+double Dish::originalProductPrice() const
+{
+    if (!m_product)
+        return 0;
+    const ProductSize *activeSize = m_product->scale() && m_scale ? m_scale->activeSize() : nullptr;
+    if (!activeSize)
+        return m_product->price();
+    if (const ProductSize *size = productSize(activeSize))
+        return size->price();
+    qCCritical(ObjectsDish, "WTF, size missing?! Product: %s", qUtf8Printable(m_product->uuid()));
+    return m_product->price();
+}
+
+bool Dish::isSufficient() const
+{
+    if (m_scale && !m_scale->activeSize())
+        return false;
+    return std::all_of(m_groupModifiers->begin(), m_groupModifiers->end(),
+                       [](const GroupModifier *group) { return group->isSufficient(); });
+}
+
+bool Dish::isEnabled() const
+{
+    if (!m_enabledFlag || !m_scale)
+        return m_enabledFlag;
+    const ObjectListModel<ProductSize> &sizes = *m_scale->productSizes();
+    return std::any_of(sizes.begin(), sizes.end(), [this](const ProductSize *size) {
+        const ProductSize *original = productSize(size);
+        return size->isEnabled() && original && original->isEnabled();
+    });
+}
+
+bool Dish::hidden() const
+{
+    return m_scale ? m_scale->hidden() : m_hiddenFlag;
+}
+
+double Dish::calculateMinPrice() const
+{
+    return price() + totalOfOffered(*m_groupModifiers, &GroupModifier::calculateMinPrice)
+        + totalOfOffered(*m_modifiers, &Modifier::calculateMinPrice);
+}
+
+double Dish::calculateMinPriceForSize(const ProductSize *size) const
+{
+    const auto minPrice = [size](const auto *options) { return options->calculateMinPriceForSize(size); };
+    return size->price() + totalOfOffered(*m_groupModifiers, minPrice) + totalOfOffered(*m_modifiers, minPrice);
+}
+
+void Dish::calcMinPriceIfNeeded()
+{
+    if (!m_scale || m_scale->hidden()) {
+        const auto optionPrices
+            = [](const GroupModifier *group) { return total(*group->modifiers(), &Modifier::price); };
+        m_priceChangable = total(*m_groupModifiers, optionPrices) + total(*m_modifiers, &Modifier::price) != 0;
+        update_minPrice(calculateMinPrice());
+        return;
+    }
+
+    m_priceChangable = true;
+    std::optional<double> minPrice;
+    for (const ProductSize *size : *m_scale->productSizes()) {
+        if (size->isUsable())
+            minPrice = std::min(calculateMinPriceForSize(size), minPrice.value_or(std::numeric_limits<double>::max()));
+    }
+    update_minPrice(minPrice.value_or(price()));
+}
+
+enum class Restriction { None, Hide, Disable };
+
+/// What a group that the guest has to choose from means for a size of the dish, or for a dish without sizes.
+static Restriction restrictionBy(const GroupModifier &group, const ProductSize *size)
+{
+    if (group.minimumAmount() == 0)
+        return Restriction::None;
+    const bool hidden = size ? group.sizeHidden(size->uuid()) : group.hidden();
+    if (hidden && (size ? group.calculateMinPriceForSize(size) : group.calculateMinPrice()) != 0)
+        return Restriction::Hide;
+    if (!group.isEnabled())
+        return Restriction::Disable;
+    return group.hidden() && !group.isSufficient() ? Restriction::Hide : Restriction::None;
+}
+
+static Restriction restrictionBy(Modifier &modifier, const ProductSize *size)
+{
+    const bool costs = modifier.price() != 0;
+    const bool hidden = size ? modifier.sizeHidden(size->uuid()) : modifier.hidden();
+    if (hidden && costs && modifier.defaultAmount() != 0)
+        return Restriction::Hide;
+    // The guest must never pay for what is not shown. What costs nothing, such as packaging, stays in the order.
+    if (modifier.hidden() && costs)
+        modifier.setAmount(0);
+    if (modifier.minimumAmount() == 0)
+        return Restriction::None;
+    if (!modifier.isEnabled())
+        return Restriction::Disable;
+    return modifier.hidden() && !modifier.isSufficient() ? Restriction::Hide : Restriction::None;
+}
+
+/// Tells what the options impose on a size of the dish, or on a dish without sizes, if that is new.
+static void announce(Restriction restriction, const Dish &dish, const ProductSize *size, const char *kind,
+                     const QString &name, const QString &uuid)
+{
+    const bool hides = restriction == Restriction::Hide;
+    const bool isNew = hides ? !(size ? size->hidden() : dish.hidden()) : size ? size->isEnabled() : dish.isEnabled();
+    if (!isNew)
+        return;
+    const char *state = hides ? "hidden" : "disabled";
+    if (size) {
+        qCWarning(ObjectsDish, "Dish's %s (%s) size %s is going to be %s because of %s %s (%s)",
+                  qUtf8Printable(dish.defaultName()), qUtf8Printable(dish.uuid()), qUtf8Printable(size->uuid()), state,
+                  kind, qUtf8Printable(name), qUtf8Printable(uuid));
+    } else {
+        qCWarning(ObjectsDish, "Dish %s (%s) is going to be %s because of %s %s (%s)",
+                  qUtf8Printable(dish.defaultName()), qUtf8Printable(dish.uuid()), state, kind, qUtf8Printable(name),
+                  qUtf8Printable(uuid));
+    }
+}
+
+/// The first option that restricts the dish decides; later ones are not looked at.
+template <class Option>
+static Restriction firstRestriction(const ObjectListModel<Option> &options, const Dish &dish, const ProductSize *size,
+                                    const char *kind)
+{
+    for (Option *option : options) {
+        const Restriction restriction = restrictionBy(*option, size);
+        if (restriction != Restriction::None) {
+            announce(restriction, dish, size, kind, option->defaultName(), option->uuid());
+            return restriction;
+        }
+    }
+    return Restriction::None;
+}
+
+Dish::Status Dish::statusByOptions(const ProductSize *size)
+{
+    const Restriction byGroups = firstRestriction(*m_groupModifiers, *this, size, "modifier group");
+    const Restriction byModifiers = firstRestriction(*m_modifiers, *this, size, "modifier");
+    return {.enabled = byGroups != Restriction::Disable && byModifiers != Restriction::Disable,
+            .hidden = byGroups == Restriction::Hide || byModifiers == Restriction::Hide};
+}
+
+void Dish::updateDishStatus()
+{
+    if (!m_product)
+        return;
+    if (m_scale)
+        updateDishStatusScaled();
+    else
+        updateDishStatusScaleless();
+    calcMinPriceIfNeeded();
+}
+
+void Dish::updateDishStatusScaleless()
+{
+    const Status status = statusByOptions(nullptr);
+    setStatus({.enabled = status.enabled && m_product->isEnabled(), .hidden = status.hidden});
+}
+
+void Dish::updateDishStatusScaled()
+{
+    for (ProductSize *size : *m_scale->productSizes()) {
+        const ProductSize *original = productSize(size);
+        if (!original)
+            continue;
+        const Status status = statusByOptions(size);
+        size->update_hidden(original->hidden() || status.hidden);
+        size->update_isEnabled(original->isEnabled() && status.enabled);
+    }
+    setStatus({.enabled = m_product->isEnabled() && m_scale->isEnabled(), .hidden = m_scale->hidden()});
+}
+
+void Dish::setStatus(Status status)
+{
+    if (m_enabledFlag != status.enabled) {
+        m_enabledFlag = status.enabled;
+        emit isEnabledChanged();
+    }
+    if (m_hiddenFlag != status.hidden) {
+        m_hiddenFlag = status.hidden;
+        emit hiddenChanged(status.hidden);
+    }
+}
+
+void Dish::setAmountToZero()
+{
+    setAmount(0);
+}
+
+void Dish::decreaseAmount()
+{
+    if (m_amount > 1)
+        setAmount(m_amount - 1);
+}
+
+void Dish::increaseAmount()
+{
+    setAmount(m_amount + 1);
+}
+
+void Dish::remove()
+{
+    emit removeMe(this);
+}
+
+void Dish::select()
+{
+    emit selectMe(this, {});
+}
