@@ -1,0 +1,188 @@
+#include "vesksettings.h"
+
+#include "argument.h"
+
+#include <QDir>
+#include <QFileInfo>
+#include <QRegularExpression>
+#include <QSaveFile>
+#include <QSettings>
+
+#include <utility>
+
+static bool isEmpty(const QVariant &value)
+{
+    return value.type() == QVariant::StringList ? value.toStringList().isEmpty() : value.toString().isEmpty();
+}
+
+static void insertNested(QVariantMap &map, const QString &path, const QVariant &value)
+{
+    const int slash = path.indexOf('/');
+    if (slash < 0) {
+        map.insert(path, value);
+        return;
+    }
+    QVariantMap inner = map.value(path.left(slash)).toMap();
+    insertNested(inner, path.mid(slash + 1), value);
+    map.insert(path.left(slash), inner);
+}
+
+static QString iniText(QString text)
+{
+    static const QRegularExpression special(QStringLiteral("[\\s,;=\"\\\\]"));
+    if (text.startsWith('@')) // QSettings takes a single one for the begin of a binary value
+        text.prepend('@');
+    if (!text.contains(special))
+        return text;
+    text.replace('\\', QLatin1String("\\\\")).replace('"', QLatin1String("\\\"")).replace('\n', QLatin1String("\\n"));
+    return '"' + text + '"';
+}
+
+static QByteArray iniLine(const QString &key, const QVariant &value)
+{
+    QStringList texts = value.type() == QVariant::StringList ? value.toStringList() : QStringList(value.toString());
+    for (QString &text : texts)
+        text = iniText(text);
+    return (key + '=' + texts.join(QLatin1String(", "))).toUtf8();
+}
+
+static void removeKey(QList<QByteArray> &lines, const QByteArray &group, const QByteArray &key)
+{
+    QByteArray current = "General"; // also holds what stands above the first header
+    for (int i = 0; i < lines.size();) {
+        const QByteArray line = lines.at(i).trimmed();
+        if (line.startsWith('['))
+            current = line.mid(1, line.indexOf(']') - 1);
+        if (current == group && line.left(qMax(0, line.indexOf('='))).trimmed() == key)
+            lines.removeAt(i);
+        else
+            ++i;
+    }
+}
+
+/// The index of the line below the group's header, which is added when it is missing.
+static int beginOfGroup(QList<QByteArray> &lines, const QByteArray &group)
+{
+    const QByteArray header = '[' + group + ']';
+    for (int i = 0; i < lines.size(); ++i) {
+        if (lines.at(i).trimmed() == header)
+            return i + 1;
+    }
+    if (!lines.isEmpty())
+        lines.append(QByteArray());
+    lines.append(header);
+    return lines.size();
+}
+
+static QByteArray withValues(QByteArray text, const QMap<QString, QVariantMap> &groups)
+{
+    if (text.endsWith('\n'))
+        text.chop(1);
+    QList<QByteArray> lines = text.isEmpty() ? QList<QByteArray>() : text.split('\n');
+    for (auto group = groups.begin(); group != groups.end(); ++group) {
+        const QByteArray name = group.key().toUtf8();
+        for (const QString &key : group->keys())
+            removeKey(lines, name, key.toUtf8());
+        int line = beginOfGroup(lines, name);
+        for (auto value = group->begin(); value != group->end(); ++value)
+            lines.insert(line++, iniLine(value.key(), value.value()));
+    }
+    return lines.join('\n') + '\n';
+}
+
+VeskSettings::VeskSettings(const QString &fileName)
+    : m_fileName(fileName)
+{
+    if (QFile file(fileName); file.exists())
+        m_readable = file.open(QIODevice::ReadOnly);
+
+    QSettings file(fileName, QSettings::IniFormat);
+    file.setIniCodec("UTF-8");
+    const QStringList paths = file.allKeys();
+    for (const QString &path : paths) {
+        if (path.isEmpty()) // a line "=x"
+            continue;
+        // QSettings gives the keys of [General] without a group, and calls [%General] "General". Older files may have
+        // keys there; the plain section counts first.
+        const int slash = path.indexOf('/');
+        if (slash < 0)
+            m_groups[QStringLiteral("General")].insert(path, file.value(path));
+        else if (!contains(path.left(slash), path.mid(slash + 1)))
+            m_groups[path.left(slash)].insert(path.mid(slash + 1), file.value(path));
+    }
+}
+
+QVariant VeskSettings::value(const QString &group, const QString &key, const QVariant &defaultValue)
+{
+    if (!contains(group, key)) {
+        if (!isEmpty(defaultValue))
+            m_unwritten[group].insert(key, defaultValue);
+        return defaultValue;
+    }
+    const QVariant value = m_groups.value(group).value(key);
+    if (defaultValue.type() == QVariant::StringList)
+        return isEmpty(value) ? QStringList() : value.toStringList();
+    return value;
+}
+
+QVariantMap VeskSettings::group(const QString &name) const
+{
+    QVariantMap result;
+    const QVariantMap values = m_groups.value(name);
+    for (auto value = values.begin(); value != values.end(); ++value)
+        insertNested(result, value.key(), value.value());
+    return result;
+}
+
+bool VeskSettings::setValue(const QString &group, const QString &key, const QVariant &value)
+{
+    m_groups[group].insert(key, value);
+    m_unwritten[group].insert(key, value);
+    return write();
+}
+
+void VeskSettings::complete()
+{
+    if (!m_unwritten.isEmpty() && !write())
+        qCWarning(VeskArgumentLogCat, "Could not write the defaults into %s", qUtf8Printable(m_fileName));
+}
+
+// QSettings only reads here. As a writer it drops comments and some characters, and turns the rule "*.debug" into
+// "%2A.debug".
+bool VeskSettings::write()
+{
+    const Groups values = std::exchange(m_unwritten, {});
+    QByteArray text;
+    if (QFile old(m_fileName); old.exists()) {
+        if (!old.open(QIODevice::ReadOnly))
+            return false;
+        text = old.readAll();
+        if (old.error() != QFile::NoError)
+            return false;
+    }
+    const int oldSize = text.size();
+    text = withValues(text, values);
+    if (text.size() == oldSize) // QSettings would take it for the file that it has read a moment ago
+        text += '\n';
+
+    QDir().mkpath(QFileInfo(m_fileName).path());
+    QSaveFile file(m_fileName);
+    return file.open(QIODevice::WriteOnly) && file.write(text) == text.size() && file.commit();
+}
+
+int VeskSettings::durationToMs(const QString &text, bool *ok)
+{
+    static const QRegularExpression format(QRegularExpression::anchoredPattern(
+        QStringLiteral("(?:(\\d{1,2})h)?(?:(\\d{1,2})m)?(?:(\\d{1,2})s)?(\\d{1,3})?")));
+    const QRegularExpressionMatch match = format.match(text);
+    if (!match.hasMatch())
+        qCCritical(VeskArgumentLogCat, "Invalid time format detected %ls", qUtf16Printable(text));
+
+    const int hours = match.captured(1).toInt();
+    const int minutes = match.captured(2).toInt();
+    const int seconds = match.captured(3).toInt();
+    const bool valid = match.hasMatch() && !text.isEmpty() && hours < 24 && minutes < 60 && seconds < 60;
+    if (ok)
+        *ok = valid;
+    return valid ? ((hours * 60 + minutes) * 60 + seconds) * 1000 + match.captured(4).toInt() : 0;
+}
