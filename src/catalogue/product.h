@@ -81,6 +81,8 @@ signals:
     void isEnabledChanged(bool enabled);
 
 private:
+    /// Always false.
+    bool badValue(const char *field) const;
     bool readMedia(const QVariantMap &map);
     bool readMarking(const QVariantMap &map);
     bool readTags(const QVariantMap &map);

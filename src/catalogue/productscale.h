@@ -5,6 +5,9 @@
 
 #include <QPointer>
 
+#include <memory>
+#include <vector>
+
 /// The sizes that a product is sold in, one of which is active. The menu's scale belongs to its product; every dish,
 /// modifier and group has a copy with an active size of its own. Copies have the uuid of their original, and "the same
 /// scale" means the same uuid.
@@ -61,6 +64,12 @@ private slots:
     void onEnabledChanged();
 
 private:
+    using Sizes = std::vector<std::unique_ptr<ProductSize>>;
+
+    bool readSizes(const QVariantMap &map);
+    void readDefaultSize(const QVariantMap &map);
+    void addSorted(Sizes sizes);
+
     QString m_defaultName;
     ObjectListModel<ProductSize> *m_productSizes;
     QPointer<ProductSize> m_defaultSize;

@@ -2,8 +2,10 @@
 
 #include "entity.h"
 #include "itemmedia.h"
+#include "qmlproperty.h"
 #include "translatable.h"
 
+#include <QPointer>
 #include <QVariantMap>
 
 /// One size of a product, with its own price, picture and availability.
@@ -17,8 +19,8 @@ class ProductSize : public Entity, public Translatable
     Q_PROPERTY(bool hasDefaultImage READ hasDefaultImage CONSTANT)
     Q_PROPERTY(QString imageId READ imageId CONSTANT)
     Q_PROPERTY(MediaInfo::MediaRoleInfo mediaRoleInfo READ mediaRoleInfo CONSTANT)
-    Q_PROPERTY(bool hidden READ hidden NOTIFY hiddenChanged)
-    Q_PROPERTY(bool isEnabled READ isEnabled NOTIFY isEnabledChanged)
+    QML_READONLY_AUTO_PROPERTY(bool, hidden)
+    QML_READONLY_AUTO_PROPERTY(bool, isEnabled)
     Q_PROPERTY(QString name READ name CONSTANT)
     Q_PROPERTY(QVariantMap mediaRoleInfoQml READ mediaRoleInfoQml CONSTANT)
 
@@ -39,8 +41,10 @@ public:
     const QString &imageId() const { return m_media.imageId; }
     const MediaInfo::MediaRoleInfo &mediaRoleInfo() const { return m_media.roleInfo; }
     QVariantMap mediaRoleInfoQml() const { return m_media.roleInfoQml(); }
-    bool hidden() const { return m_hidden; }
-    bool isEnabled() const { return m_isEnabled; }
+
+    /// Takes over from now on when the other size is hidden or enabled. A copy of a copy follows the size of the menu
+    /// itself, since the copy between them may be gone before the stop list changes.
+    void follow(const ProductSize &other);
 
     /// Can be chosen now.
     bool isUsable() const { return m_isEnabled && !m_hidden; }
@@ -53,22 +57,18 @@ public slots:
     /// The scale then deselects the other sizes. Selecting the selected size announces it again.
     void select();
     void deselect();
-    // Both tell whether the value differed.
-    bool update_hidden(bool hidden);
-    bool update_isEnabled(bool isEnabled);
 
 signals:
     void isSelectedChanged(bool isSelected);
-    void hiddenChanged(bool hidden);
-    void isEnabledChanged(bool isEnabled);
     void wasSelected(const ProductSize &size);
 
 private:
+    bool readMedia(const QVariantMap &map);
+
     QString m_defaultName;
     int m_menuIndex = 0;
     double m_price = 0;
     bool m_isSelected = false;
     ItemMedia m_media;
-    bool m_hidden = false;
-    bool m_isEnabled = false;
+    QPointer<const ProductSize> m_followed;
 };

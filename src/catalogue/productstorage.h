@@ -23,6 +23,8 @@ public:
 private:
     using Table = QHash<QString, QPointer<Product>>;
 
+    static void deleteAll(Table &table);
+
     Table m_menuProducts;
     Table m_cachedProducts;
     QObject m_owner;

@@ -38,6 +38,9 @@ public:
     bool hasBgColor() const { return m_hasBgColor; }
 
 private:
+    bool readKind(const QVariantMap &map);
+    bool readLook(const QVariantMap &map);
+
     QString m_defaultName;
     TagType::Type m_tagType = TagType::Tag;
     TagDisplayType::Type m_tagDisplayType = TagDisplayType::Text;
