@@ -5,6 +5,8 @@
 
 #include <QVariantMap>
 
+class QJsonObject;
+
 namespace veskfp
 {
 
@@ -25,6 +27,10 @@ struct FiscalData {
 
     /// The attributes as arguments of a receipt template.
     QVariantMap toMap() const;
+
+    /// The attributes as the order store keeps them.
+    QJsonObject toJsonObject() const;
+    static FiscalData fromJsonObject(const QJsonObject &object);
 };
 
 } // namespace veskfp

@@ -26,6 +26,10 @@ struct Position {
 
     /// The line as arguments of a receipt template.
     QVariantMap toMap() const;
+
+    /// The line as the order store keeps it.
+    QJsonObject toJsonObject() const;
+    static Position fromJsonObject(const QJsonObject &object);
 };
 
 QDebug operator<<(QDebug debug, const Position &position);

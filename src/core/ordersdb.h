@@ -1,0 +1,98 @@
+#pragma once
+
+#include "operationparams.h"
+
+#include <QLoggingCategory>
+#include <QMetaEnum>
+#include <QObject>
+#include <QVariantMap>
+
+Q_DECLARE_LOGGING_CATEGORY(OrdersDatabase)
+
+/// Keeps every order that was charged for, until the back office has it and for two weeks of possible refunds.
+///
+/// All operations but `orderExists` act on the order of the current guest session. Trouble is told by the signals; a
+/// write for a session that has no order changes nothing.
+class OrdersDB : public QObject
+{
+    Q_OBJECT
+
+public:
+    enum class Databases { QSQLITE = 0 };
+    Q_ENUM(Databases)
+
+    enum class Operations {
+        none,
+        orderExists,
+        addOrder,
+        updateOrder,
+        removeOrder,
+        setPositions,
+        setPayments,
+        setSend,
+        setFiscalized,
+        setOrderParams,
+        setBasketContent,
+        setReturnNeeded,
+        setReturned,
+        setReturnFiscalized,
+        setAllOrdersSend,
+        getPositions,
+        getPayments,
+        getOrderParams,
+        getBasketContent,
+        getNotSendOrders,
+        removeOld,
+        tryFix,
+        setSellReceiptData,
+        getSellReceiptData
+    };
+    Q_ENUM(Operations)
+    static inline const QMetaEnum opMetaEnum = QMetaEnum::fromType<Operations>();
+
+    using QObject::QObject;
+    ~OrdersDB() override = 0;
+
+    /// The caller asks `isValid()`.
+    static OrdersDB *create(Databases type, const QVariantMap &args, QObject *parent);
+
+    bool isValid() const { return m_isValid; }
+    void setUserSession(const QString &userSession);
+    virtual bool orderExists(const QString &userSession) = 0;
+
+public slots:
+    virtual void addOrder() = 0;
+    virtual void updateOrder() = 0;
+    virtual void removeOrder() = 0;
+    virtual void setPositions(const QList<veskfp::Position> &positions) = 0;
+    virtual void setPayments(const QVariantList &payments) = 0;
+    virtual void setSend() = 0;
+    virtual void setFiscalized() = 0;
+    virtual void setOrderParams(const QVariantMap &params) = 0;
+    virtual void setBasketContent(const QVariantMap &basket) = 0;
+    virtual void setReturnNeeded() = 0;
+    virtual void setReturned() = 0;
+    virtual void setReturnFiscalized() = 0;
+    virtual void setAllOrdersSend() = 0;
+    virtual void setSellReceiptData(const QVariantMap &receiptData) = 0;
+    virtual void getPositions(QList<veskfp::Position> &positions) = 0;
+    virtual void getPayments(QVariantList &payments) = 0;
+    virtual void getOrderParams(QVariantMap &params) = 0;
+    virtual void getBasketContent(QVariantMap &basket) = 0;
+    /// Appends one map for each paid order that the back office does not have.
+    virtual void getNotSendOrders(QVariantList &orders) = 0;
+    virtual void getSellReceiptData(QVariantMap &receiptData) = 0;
+    virtual void removeOld() = 0;
+    virtual void tryFix() = 0;
+
+signals:
+    /// The store has stopped and waits for `tryFix`.
+    void queryError(const QString &message = {});
+    void fixSuccess();
+    void fixError();
+
+protected:
+    QString m_userSession;
+    bool m_isValid = false;
+    Operations m_operation = Operations::none;
+};

@@ -1,0 +1,377 @@
+#include "qsqlite.h"
+
+#include <QDir>
+#include <QRandomGenerator>
+#include <QSignalSpy>
+#include <QSqlError>
+#include <QTemporaryDir>
+#include <QTest>
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <memory>
+
+class OrdersDBTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void init();
+    void cleanup();
+
+    void keepsWholeOrder_data();
+    void keepsWholeOrder();
+    void keepsMoneyOfOldFiles_data();
+    void keepsMoneyOfOldFiles();
+    void tellsUnsentOrders();
+    void removesOldOrders();
+    void staysValidWithoutData();
+    void stopsAfterBadStatementUntilRepair();
+    void replacesUnusableFile_data();
+    void replacesUnusableFile();
+    void replacesReadOnlyFile();
+    void survivesKills();
+
+private:
+    OrdersDB *open();
+    void sql(const QString &statement);
+
+    std::unique_ptr<QTemporaryDir> m_folder;
+    std::unique_ptr<OrdersDB> m_store;
+};
+
+static const QString nastyText
+    = QStringLiteral("O'Brien \"%1\"; DROP TABLE orders; -- \u20BD %2 \U0001F35C\n") + QChar(0) + QStringLiteral("end");
+
+static veskfp::Position position(const QString &name)
+{
+    veskfp::Position position;
+    position.name = name;
+    position.order = 4000000000U;
+    position.price = dec::decimal<2>(12.34);
+    position.amount = dec::decimal<2>(0.35);
+    position.tax = dec::decimal<2>(-1);
+    position.hasDiscount = true;
+    position.sumWithDiscount = dec::decimal<2>(-0.05);
+    position.fiscalData.marked = veskfp::MarkingType::Permissive;
+    position.fiscalData.tag2000 = name;
+    position.fiscalData.dep = 3;
+    return position;
+}
+
+static void addWholeOrder(OrdersDB &store, const QString &session, const QString &text)
+{
+    store.setUserSession(session);
+    store.addOrder();
+    store.setOrderParams({{"inside", true}, {text, text}});
+    store.setBasketContent({{"dishes", QVariantList{text, 1.5}}});
+    store.setPayments({QVariantMap{{"name", text}, {"amount", 12.34}}});
+    store.setPositions({position(text), position("second")});
+    store.setSellReceiptData({{"qr", text}});
+}
+
+static bool holdsWholeOrder(OrdersDB &store, const QString &session, const QString &text)
+{
+    QVariantMap params;
+    QVariantMap basket;
+    QVariantMap receipt;
+    QVariantList payments;
+    QList<veskfp::Position> positions;
+    store.setUserSession(session);
+    store.getOrderParams(params);
+    store.getBasketContent(basket);
+    store.getPayments(payments);
+    store.getPositions(positions);
+    store.getSellReceiptData(receipt);
+    return store.orderExists(session) && params == QVariantMap{{"inside", true}, {text, text}}
+    && basket == QVariantMap{{"dishes", QVariantList{text, 1.5}}}
+    && payments == QVariantList{QVariantMap{{"name", text}, {"amount", 12.34}}} && positions.size() == 2
+        && positions.first().toMap() == position(text).toMap() && receipt == QVariantMap{{"qr", text}};
+}
+
+static QStringList unsentSessions(OrdersDB &store)
+{
+    QVariantList orders;
+    store.getNotSendOrders(orders);
+    QStringList sessions;
+    for (const QVariant &order : std::as_const(orders))
+        sessions.append(order.toMap().value("userSession").toString());
+    return sessions;
+}
+
+void OrdersDBTest::init()
+{
+    QLoggingCategory::setFilterRules("zet.ordersdb*.debug=false\nzet.ordersdb*.info=false");
+    m_folder = std::make_unique<QTemporaryDir>();
+    QSQLite::databasePath = m_folder->filePath("orders.sqlite");
+}
+
+void OrdersDBTest::cleanup()
+{
+    m_store.reset();
+    QSqlDatabase::removeDatabase(QSqlDatabase::defaultConnection);
+}
+
+OrdersDB *OrdersDBTest::open()
+{
+    cleanup();
+    m_store.reset(OrdersDB::create(OrdersDB::Databases::QSQLITE, {}, nullptr));
+    return m_store.get();
+}
+
+/// Works on the file directly, as another program or an older version would.
+void OrdersDBTest::sql(const QString &statement)
+{
+    {
+        QSqlDatabase database = QSqlDatabase::addDatabase("QSQLITE", "test");
+        database.setDatabaseName(QSQLite::databasePath);
+        QVERIFY(database.open());
+        QSqlQuery query(database);
+        QVERIFY2(query.exec(statement), qPrintable(query.lastError().text()));
+    }
+    QSqlDatabase::removeDatabase("test");
+}
+
+void OrdersDBTest::keepsWholeOrder_data()
+{
+    QTest::addColumn<QString>("session");
+    QTest::addColumn<QString>("text");
+
+    QTest::newRow("plain") << "5e1c"
+                           << "Tea";
+    QTest::newRow("nasty") << nastyText << nastyText;
+}
+
+void OrdersDBTest::keepsWholeOrder()
+{
+    QFETCH(QString, session);
+    QFETCH(QString, text);
+
+    addWholeOrder(*open(), session, text);
+    addWholeOrder(*m_store, "other", "other");
+    QVERIFY(open()->isValid());
+    QVERIFY(holdsWholeOrder(*m_store, session, text));
+    QVERIFY(holdsWholeOrder(*m_store, "other", "other"));
+
+    m_store->setUserSession(session);
+    m_store->removeOrder();
+    QVERIFY(!m_store->orderExists(session));
+    QVERIFY(m_store->orderExists("other"));
+}
+
+void OrdersDBTest::keepsMoneyOfOldFiles_data()
+{
+    QTest::addColumn<QString>("stored");
+    QTest::addColumn<QString>("price");
+
+    QTest::newRow("half up") << "0.125"
+                             << "0.13";
+    QTest::newRow("half down when negative") << "-0.125"
+                                             << "-0.13";
+    QTest::newRow("exact") << "12.34"
+                           << "12.34";
+    QTest::newRow("text") << "\"12\""
+                          << "0.00";
+}
+
+void OrdersDBTest::keepsMoneyOfOldFiles()
+{
+    QFETCH(QString, stored);
+
+    addWholeOrder(*open(), "a", "a");
+    sql(QString("UPDATE orders SET orderInfo='[{\"price\":%1,\"fiscalData\":{}}]'").arg(stored));
+    QList<veskfp::Position> positions;
+    m_store->getPositions(positions);
+    QCOMPARE(positions.size(), 1);
+    QTEST(positions.first().price.toString(), "price");
+    QCOMPARE(positions.first().fiscalData.dep, -1);
+    QCOMPARE(int(positions.first().fiscalData.marked), -1);
+}
+
+void OrdersDBTest::tellsUnsentOrders()
+{
+    open();
+    for (const char *session : {"sent", "whole", "half", "damaged"})
+        addWholeOrder(*m_store, session, session);
+    sql("UPDATE orders SET paymentInfo='{\"' WHERE userSession='damaged'");
+    sql("UPDATE orders SET orderParams=NULL WHERE userSession='half'");
+    m_store->setUserSession("sent");
+    m_store->setSend();
+
+    QCOMPARE(unsentSessions(*m_store), QStringList{"whole"});
+    QVERIFY(m_store->isValid());
+}
+
+void OrdersDBTest::removesOldOrders()
+{
+    open();
+    for (const char *session : {"old", "young"})
+        addWholeOrder(*m_store, session, session);
+    const qint64 limit = QDateTime::currentMSecsSinceEpoch() - 14LL * 24 * 3600 * 1000;
+    sql(QString("UPDATE orders SET timeStamp=%1 WHERE userSession='old'").arg(limit - 1));
+    sql(QString("UPDATE orders SET timeStamp=%1 WHERE userSession='young'").arg(limit + 60000));
+    m_store->removeOld();
+    QCOMPARE(unsentSessions(*m_store), QStringList{"young"});
+}
+
+void OrdersDBTest::staysValidWithoutData()
+{
+    open();
+    QSignalSpy trouble(m_store.get(), &OrdersDB::queryError);
+    QVariantMap map{{"kept", 1}};
+    QList<veskfp::Position> positions{position("kept")};
+
+    m_store->setUserSession("unknown");
+    m_store->setSend();
+    m_store->getOrderParams(map);
+    m_store->setUserSession("empty");
+    m_store->addOrder();
+    m_store->getSellReceiptData(map);
+    m_store->setPositions({});
+    m_store->getPositions(positions);
+
+    QCOMPARE(map, QVariantMap({{"kept", 1}}));
+    QCOMPARE(positions.size(), 1);
+    QCOMPARE(trouble.count(), 0);
+    QVERIFY(m_store->isValid());
+}
+
+void OrdersDBTest::stopsAfterBadStatementUntilRepair()
+{
+    open();
+    for (const char *session : {"sent", "unsent"})
+        addWholeOrder(*m_store, session, nastyText);
+    m_store->setUserSession("sent");
+    m_store->setSend();
+    QSignalSpy trouble(m_store.get(), &OrdersDB::queryError);
+    QSignalSpy fixed(m_store.get(), &OrdersDB::fixSuccess);
+
+    m_store->addOrder(); // there already
+    QCOMPARE(trouble.count(), 1);
+    QVERIFY(!m_store->isValid());
+    QVERIFY(!m_store->orderExists("unsent"));
+
+    m_store->tryFix();
+    QCOMPARE(fixed.count(), 1);
+    QVERIFY(m_store->isValid());
+    QVERIFY(holdsWholeOrder(*m_store, "unsent", nastyText));
+    QVERIFY(!m_store->orderExists("sent"));
+    QCOMPARE(QDir(m_folder->path()).entryList({"orders.sqlite.*"}).size(), 1);
+
+    QVERIFY(QFile::remove(QSQLite::databasePath));
+    QSignalSpy failed(m_store.get(), &OrdersDB::fixError);
+    QTest::ignoreMessage(QtCriticalMsg, "QSQLite::recreateTable: Failed to rename table");
+    m_store->tryFix();
+    QCOMPARE(failed.count(), 1);
+}
+
+void OrdersDBTest::replacesUnusableFile_data()
+{
+    QTest::addColumn<QString>("statement");
+    QTest::addColumn<bool>("ordersReadable");
+
+    QTest::newRow("no database") << QString() << false;
+    QTest::newRow("another program's") << "ALTER TABLE orders RENAME TO songs" << false;
+    QTest::newRow("another version's") << "ALTER TABLE orders ADD COLUMN more" << true;
+}
+
+void OrdersDBTest::replacesUnusableFile()
+{
+    QFETCH(QString, statement);
+    QFETCH(bool, ordersReadable);
+
+    addWholeOrder(*open(), "unsent", nastyText);
+    cleanup();
+    QFile file(QSQLite::databasePath);
+    if (statement.isEmpty()) {
+        QVERIFY(file.open(QIODevice::WriteOnly));
+        file.write(QByteArray(20000, 'x'));
+        file.close();
+    } else {
+        sql(statement);
+    }
+    QVERIFY(file.open(QIODevice::ReadOnly));
+    const QByteArray former = file.readAll();
+
+    QVERIFY(open()->isValid());
+    QCOMPARE(unsentSessions(*m_store), ordersReadable ? QStringList{"unsent"} : QStringList());
+    const QStringList aside = QDir(m_folder->path()).entryList({"orders.sqlite.*"});
+    QCOMPARE(aside.size(), 1);
+    QFile kept(m_folder->filePath(aside.first()));
+    QVERIFY(kept.open(QIODevice::ReadOnly));
+    QCOMPARE(kept.readAll(), former);
+    QVERIFY(open()->isValid());
+    QCOMPARE(QDir(m_folder->path()).entryList({"orders.sqlite.*"}), aside);
+}
+
+void OrdersDBTest::replacesReadOnlyFile()
+{
+    addWholeOrder(*open(), "unsent", nastyText);
+    cleanup();
+    QVERIFY(QFile::setPermissions(QSQLite::databasePath, QFile::ReadOwner | QFile::ReadGroup | QFile::ReadOther));
+    // Root may write everywhere, so it steps down to somebody who may not.
+    const bool isRoot = geteuid() == 0;
+    const uid_t nobody = 65534;
+    if (isRoot) {
+        QVERIFY(chown(qPrintable(m_folder->path()), nobody, -1) == 0);
+        QVERIFY(seteuid(nobody) == 0);
+    }
+    open();
+    const bool valid = m_store->isValid();
+    const QStringList sessions = unsentSessions(*m_store);
+    cleanup();
+    if (isRoot)
+        QVERIFY(seteuid(0) == 0);
+    QVERIFY(valid);
+    QCOMPARE(sessions, QStringList{"unsent"});
+}
+
+/// Writes orders and reports each by its number once it is stored, until somebody kills it.
+[[noreturn]] static void writeOrders(int report, int number)
+{
+    const std::unique_ptr<OrdersDB> store(OrdersDB::create(OrdersDB::Databases::QSQLITE, {}, nullptr));
+    for (;; ++number) {
+        addWholeOrder(*store, QString::number(number), nastyText);
+        if (!store->isValid() || write(report, &number, sizeof number) != sizeof number)
+            _exit(1);
+    }
+}
+
+void OrdersDBTest::survivesKills()
+{
+    int number = 0;
+    for (int round = 0; round < 200; ++round) {
+        int pipes[2];
+        QVERIFY(pipe(pipes) == 0);
+        const pid_t writer = fork();
+        if (writer == 0)
+            writeOrders(pipes[1], number);
+        ::close(pipes[1]);
+        // The first order shows that it writes; then it dies within the next few.
+        QList<int> stored;
+        int reported = 0;
+        while (read(pipes[0], &reported, sizeof reported) == sizeof reported) {
+            stored.append(reported);
+            if (stored.size() == 1) {
+                usleep(QRandomGenerator::global()->bounded(8000));
+                kill(writer, SIGKILL);
+            }
+        }
+        ::close(pipes[0]);
+        int status = 0;
+        waitpid(writer, &status, 0);
+        QVERIFY2(WIFSIGNALED(status), "the writer ended by itself");
+
+        QVERIFY(open()->isValid());
+        for (int order : std::as_const(stored))
+            QVERIFY(holdsWholeOrder(*m_store, QString::number(order), nastyText));
+        cleanup();
+        number = stored.last() + 2; // the next one may be there in part
+    }
+    QCOMPARE(QDir(m_folder->path()).entryList({"orders.sqlite.*"}), QStringList());
+}
+
+QTEST_GUILESS_MAIN(OrdersDBTest)
+#include "ordersdbtest.moc"
