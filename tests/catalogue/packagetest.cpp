@@ -1,0 +1,125 @@
+#include "testmenu.h"
+
+#include <QFile>
+#include <QJsonDocument>
+#include <QtTest>
+
+class PackageTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+    void cleanupTestCase();
+
+    void refusesBadMap_data();
+    void refusesBadMap();
+    void ignoresUnknownPartsOfAnAnswer();
+
+private:
+    TestMenu m_menu;
+    QVariantMap m_lunch;
+};
+
+void PackageTest::initTestCase()
+{
+    QFile file(QFINDTESTDATA("menu.json"));
+    QVERIFY(file.open(QIODevice::ReadOnly));
+    const QVariantMap menu = QJsonDocument::fromJson(file.readAll()).toVariant().toMap();
+    QVERIFY(m_menu.read(menu));
+    m_lunch = menu["dishPackages"].toList().first().toMap();
+}
+
+void PackageTest::cleanupTestCase()
+{
+    m_menu.clear();
+}
+
+void PackageTest::refusesBadMap_data()
+{
+    QTest::addColumn<QVariantMap>("changes");
+    QTest::addColumn<QVariantMap>("groupChanges");
+    QTest::addColumn<QByteArray>("message");
+
+    const auto combo = [](const char *name, const QVariantMap &changes, const char *message) {
+        QTest::newRow(name) << changes << QVariantMap() << QByteArray(message);
+    };
+    combo("no id", {{"id", ""}}, "Bad value for Package's id");
+    combo("unknown product", {{"id", "brunch"}}, "Product for Package not found (brunch)");
+    combo("no price", {{"price", {}}}, "Bad value for Package's price (lunch)");
+    combo("unknown type", {{"comboType", 2LL}}, "Bad value for Package's comboType (lunch)");
+    combo("fraction as type", {{"comboType", 0.5}}, "Bad value for Package's comboType (lunch)");
+    combo("no groups", {{"groups", QVariantList()}}, "Could not create PackageGroup (it has no groups) (lunch)");
+    combo("no tags", {{"tags", {}}}, "Bad value for Package's tag (lunch)");
+
+    const auto group = [](const char *name, const QVariantMap &changes, const char *message) {
+        QTest::newRow(name) << QVariantMap() << changes << QByteArray(message);
+    };
+    const auto dish = [](const QVariantMap &entry) { return QVariantMap{{"dishes", QVariantList{entry}}}; };
+    group("group without id", {{"id", 5LL}}, "Bad value for PackageGroup's id");
+    group("group without name", {{"name", ""}}, "Bad value for PackageGroup's name (lunch-drink)");
+    group("fraction as order", {{"order", 1.5}}, "Bad value for PackageGroup's order (lunch-drink)");
+    group("text as price", {{"price", "2.5"}}, "Bad value for PackageGroup's price (lunch-drink)");
+    group("group without dishes", {{"dishes", {}}}, "Bad value for PackageGroup's dishes (lunch-drink)");
+    group("unknown dish", dish({{"id", "soup"}}),
+          "Could not find dish with uuid (soup) for PackageGroup (lunch-drink)");
+    group("combo in a combo", dish({{"id", "lunch"}}),
+          "Good with uuid (lunch) for PackageGroup (lunch-drink) is not a dish");
+    group("dish that does not fit", dish({{"id", "tea"}}),
+          "Mutated dish is not valid (dish: tea, packageGroup: lunch-drink)");
+}
+
+/// An invalid value stands for a missing key.
+static void change(QVariantMap &map, const QVariantMap &changes)
+{
+    for (auto value = changes.cbegin(); value != changes.cend(); ++value) {
+        if (value->isValid())
+            map[value.key()] = *value;
+        else
+            map.remove(value.key());
+    }
+}
+
+void PackageTest::refusesBadMap()
+{
+    QFETCH(QVariantMap, changes);
+    QFETCH(QVariantMap, groupChanges);
+    QFETCH(QByteArray, message);
+
+    QVariantMap map = m_lunch;
+    change(map, changes);
+    if (!groupChanges.isEmpty()) {
+        QVariantList groups = map["groups"].toList();
+        QVariantMap drinks = groups.first().toMap();
+        change(drinks, groupChanges);
+        groups.first() = drinks;
+        map["groups"] = groups;
+        QTest::ignoreMessage(QtCriticalMsg, "Could not create PackageGroup for group (lunch)");
+    }
+    QTest::ignoreMessage(QtCriticalMsg, message);
+    QVERIFY(!Package(map, m_menu.products.productGetter(), m_menu.goods.goods(), nullptr).isValid());
+}
+
+void PackageTest::ignoresUnknownPartsOfAnAnswer()
+{
+    const std::unique_ptr<Good> lunch(m_menu.package("lunch")->copy(nullptr));
+    const QVariantMap soup{{"baseItemId", "soup"}, {"sum", 70}};
+    const QVariantMap fries{{"baseItemId", "fries"}, {"sum", 30}};
+    QTest::ignoreMessage(QtCriticalMsg, "Received non existing group dessert in package lunch");
+    QTest::ignoreMessage(QtCriticalMsg,
+                         "Received non existing dish with id ''/baseItemId 'soup' in group lunch-main package lunch. "
+                         "Expected: lunch-main");
+    lunch->synchronize({{"baseItemId", "lunch"},
+                        {"amount", 1},
+                        {"remoteItemId", "7"},
+                        {"groups",
+                         QVariantList{QVariantMap{{"id", "dessert"}, {"dish", fries}},
+                                      QVariantMap{{"id", "lunch-main"}, {"dish", soup}}}}},
+                       true);
+    QVERIFY(lunch->addedRemotely());
+    QCOMPARE(lunch->remoteUuid(), QString("7"));
+    QCOMPARE(lunch->sum(), 100.0); // what the back office wants for the line, whatever the kiosk knows of it
+}
+
+QTEST_GUILESS_MAIN(PackageTest)
+#include "packagetest.moc"
