@@ -1,0 +1,145 @@
+#include "visualconfig.h"
+
+#include <QFile>
+#include <QSignalSpy>
+#include <QTemporaryDir>
+#include <QTest>
+
+class ThemeTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void init();
+    void readsTheFile();
+    void worksWithoutFile();
+    void keepsTheThemeOfTheBackOffice();
+    void refusedDataDestroysNothing_data();
+    void refusedDataDestroysNothing();
+
+private:
+    QString path(const QString &name) const { return m_dir->filePath(name); }
+    QByteArray fileData() const;
+
+    std::unique_ptr<QTemporaryDir> m_dir;
+};
+
+static const QVariantMap lumet{{"layout", "lumet"},
+                               {"rotation", 90},
+                               {"currencyLabel", "EUR"},
+                               {"currencySymbol", "€"},
+                               {"currencyFullLabel", "EURO"},
+                               {"kopeckLabel", "CENT"},
+                               {"imgPath", "/somewhere/else"},
+                               {"colorPalette", QVariantMap{{"cardText", "#123456"}}},
+                               {"text", QVariantMap{{"orderNumberPage", QVariantMap{{"primary", "Danke"}}}}},
+                               {"language", QVariantMap{{"de", QVariantMap{}}}}};
+
+void ThemeTest::init()
+{
+    m_dir = std::make_unique<QTemporaryDir>();
+    QVERIFY(QFile::copy(QFINDTESTDATA("../../src/config/visualconfig.json"), path("visualconfig.json")));
+}
+
+QByteArray ThemeTest::fileData() const
+{
+    QFile file(path("visualconfig.json"));
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+void ThemeTest::readsTheFile()
+{
+    Theme theme;
+    QCOMPARE(theme.scaleFactor(), 1024 / 1080.0); // the virtual screen has 1280 x 1024 pixels
+    QSignalSpy applied(&theme, &Theme::colorPaletteChanged);
+
+    theme.parseFromFile(path("visualconfig"));
+
+    QVERIFY(theme.valid());
+    QCOMPARE(theme.layout(), "basic");
+    QCOMPARE(theme.currencySymbol(), "₽");
+    QCOMPARE(theme.scaleFactor(), 1.0);
+    QCOMPARE(theme.imgPath(), path("img"));
+    QCOMPARE(theme.colorPalette().size(), 18);
+    QCOMPARE(applied.count(), 1);
+}
+
+void ThemeTest::worksWithoutFile()
+{
+    Theme theme;
+    QTest::ignoreMessage(QtCriticalMsg, qPrintable("Could not read theme file " + path("none.json")));
+    theme.parseFromFile(path("none"));
+
+    QVERIFY(!theme.valid());
+    QCOMPARE(theme.layout(), "basic");
+    QCOMPARE(theme.imgPath(), path("img"));
+
+    theme.parseFromIiko(lumet);
+    QVERIFY(theme.valid());
+    QVERIFY(QFile::exists(path("none.json")));
+}
+
+void ThemeTest::keepsTheThemeOfTheBackOffice()
+{
+    Theme theme;
+    theme.parseFromFile(path("visualconfig"));
+    QSignalSpy applied(&theme, &Theme::colorPaletteChanged);
+    theme.parseFromIiko(lumet);
+    theme.parseFromIiko(lumet);
+    QCOMPARE(applied.count(), 2); // each is confirmed, though the second brings nothing new
+
+    Theme restarted;
+    restarted.parseFromFile(path("visualconfig"));
+    for (const Theme *shown : {&theme, &restarted}) {
+        QVERIFY(shown->valid());
+        QCOMPARE(shown->layout(), "lumet");
+        QCOMPARE(shown->rotation(), 90);
+        QCOMPARE(shown->currencyLabel(), "EUR");
+        QCOMPARE(shown->scaleFactor(), 1.0);
+        QCOMPARE(shown->imgPath(), path("img"));
+        QCOMPARE(shown->colorPalette(), lumet["colorPalette"].toMap());
+        QCOMPARE(shown->text(), lumet["text"].toMap());
+    }
+    QVERIFY(!fileData().contains("language"));
+}
+
+void ThemeTest::refusedDataDestroysNothing_data()
+{
+    QTest::addColumn<QString>("key");
+    QTest::addColumn<QVariant>("value");
+    QTest::addColumn<QByteArray>("message");
+
+    QTest::newRow("shared bundle") << "layout" << QVariant("components")
+                                   << QByteArray("Components qrc is basic qrc and does not contain a layout.");
+    QTest::newRow("unknown layout") << "layout" << QVariant("neon") << QByteArray("No layout found at :/neon.");
+    QTest::newRow("empty layout") << "layout" << QVariant("") << QByteArray("No layout found at :/.");
+    QTest::newRow("missing key") << "kopeckLabel" << QVariant() << QByteArray("kopeckLabel must be in visualConfig");
+}
+
+void ThemeTest::refusedDataDestroysNothing()
+{
+    QFETCH(QString, key);
+    QFETCH(QVariant, value);
+    QFETCH(QByteArray, message);
+
+    Theme theme;
+    theme.parseFromFile(path("visualconfig"));
+    const QVariantMap palette = theme.colorPalette();
+    const QByteArray file = fileData();
+    QSignalSpy applied(&theme, &Theme::colorPaletteChanged);
+
+    QVariantMap data = lumet;
+    data.remove(key);
+    if (value.isValid())
+        data.insert(key, value);
+    QTest::ignoreMessage(QtCriticalMsg, message);
+    theme.parseFromIiko(data);
+
+    QVERIFY(!theme.valid());
+    QCOMPARE(applied.count(), 0);
+    QCOMPARE(theme.colorPalette(), palette);
+    QCOMPARE(fileData(), file);
+}
+
+QTEST_MAIN(ThemeTest)
+#include "themetest.moc"
