@@ -54,9 +54,12 @@ signals:
 
 public slots:
     void init();
+    /// Answered when the device is ready for operations or cannot be.
     void sessionStart();
     void sessionEnd();
+    /// A failed operation ends the session, except a declined marking code.
     void startOperation(veskfp::FiscalPrinter::Operations op, const veskfp::OperationParams &params);
+    /// For good: no polling and no signals any more.
     void disable();
     void start();
 
@@ -72,19 +75,19 @@ private:
 
     void initSuccess(const FiscalPrinter::DeviceInfo &info);
     void initFailed();
+    void notifyInit(bool success);
     void maintenanceSuccess();
     void maintenanceFailed();
-    bool readingStatus() const;
+    bool readsStatus() const;
     void onStatusCheckFinished(DeviceStatuses status);
     void onShiftStateCheckFinished(ShiftState shift);
     void onIdleTimeout();
     void onServiceTimeout();
 
     void notifySessionStart(bool success);
-    bool readyForOperation() const;
-    bool shiftAllowsOperation() const;
-    void abortOperation();
+    bool readyForOperation(Operations op) const;
     void onOperationFinished(const FiscalPrinter::OperationResult &result);
+    void notifyOperationFinished(const FiscalPrinter::OperationResult &result);
 
     bool m_valid = false;
     QString m_name;
@@ -94,11 +97,10 @@ private:
     ShiftState m_shift = ShiftState::Undefined;
     FiscalPrinter::DeviceInfo m_deviceInfo;
     Operations m_currentOperation = Operations::Idle;
-    Operations m_requestedOperation = Operations::Idle;
     bool m_initPending = false;
     bool m_sessionStartPending = false;
-    QTimer m_idleTimer;
-    QTimer m_serviceTimer;
+    QTimer m_idleTimer{this};
+    QTimer m_serviceTimer{this};
 };
 
 } // namespace veskfp

@@ -2,8 +2,6 @@
 
 #include "fpmanager.h"
 
-#include <QSet>
-
 Q_DECLARE_LOGGING_CATEGORY(VeskFPBackendLogCat)
 
 namespace veskfp
@@ -27,9 +25,10 @@ struct OperationResultCache {
 };
 
 /// All fiscal printers of the kiosk as one. A session spans all devices; within it operations run one at a time, on the
-/// active device or, for shifts, on all of them. A refusal is answered inside the call, everything else on a later turn
-/// of the event loop. The next request of a kind may follow when the last one has been answered, and a session may only
-/// be ended while no operation runs.
+/// active device or, for shifts, on all of them.
+///
+/// A refusal is answered inside the call, everything else on a later turn of the event loop. A request may follow when
+/// the last one of its kind has been answered, and a session may only be ended while no operation runs.
 class VeskFPBackend : public QObject
 {
     Q_OBJECT
@@ -56,38 +55,41 @@ signals:
     void sessionEndFinished(bool success);
     void operationFinished(const veskfp::OperationResultCache &result);
     void setActiveDeviceFinished(bool success);
-    // The maps hold every device and are not told before each device has reported once.
+    // The maps hold every device; none is told before each device has reported once.
     void devicesStatusesChanged(const veskfp::DeviceStatusesCache &statuses);
     void devicesStatesChanged(const veskfp::DeviceStatesCache &states);
+    /// While shifts are being opened or closed, once for all devices: before a successful answer, after a failed one.
     void shiftStatesChanged(const veskfp::ShiftStateCache &shifts);
     void sessionActiveChanged(bool active);
 
 private:
     enum class SessionEndReason { None, User, StartFailed, OperationFailed };
 
+    void addDevicesFailed(const QString &reason);
     void chainSingleInit(FPManager *manager);
     void connectSingleDevice(FPManager *manager);
     void singleInitFinished(bool success);
     void devicesInitFinished();
     void deleteDevices();
-    void addDevicesFailed(const QString &reason);
 
     void singleSessionStartFinished(bool success);
     void devicesStartFinished();
     void endAllSessions();
     void singleSessionEndFinished();
+    void allSessionsEnded();
 
     void refuseOperation(Operations op, const char *reason);
     void allDevicesShiftOperation();
     bool skipsShiftOperation(const FPManager *manager) const;
     void prepareCachedOperation(FPManager *manager);
-    void startCachedOperation(FPManager *manager);
-    void singleOperationFinished(FPManager *manager, const FiscalPrinter::OperationResult &result);
+    void singleOperationFinished(const FPManager *manager, const FiscalPrinter::OperationResult &result);
     void notifyOperationFinished();
+    bool runsShiftOperation() const;
 
     void singleStatusChanged(const FPManager *manager, DeviceStatuses status);
     void singleStateChanged(const FPManager *manager, FPManager::ManagerStates state);
     void singleShiftChanged(const FPManager *manager, ShiftState shift);
+    void notifyShiftStates();
 
     QMap<QString, FPManager *> m_managers;
     FPManager *m_activeDevice = nullptr;
@@ -107,6 +109,7 @@ private:
     DeviceStatusesCache m_statusesCache;
     DeviceStatesCache m_statesCache;
     ShiftStateCache m_shiftsCache;
+    bool m_shiftsUntold = false;
 };
 
 } // namespace veskfp

@@ -1,0 +1,42 @@
+#include "devicefactory.h"
+#include "dummy/dummyfp.h"
+#include "veskprinter.h"
+
+namespace veskfp
+{
+
+using Type = FiscalPrinter::DeviceType;
+using Kind = DeviceKind<VeskFiscalPrinter>;
+
+static const DeviceFactory<VeskFiscalPrinter> factory = {
+    "VeskFiscalPrinter",
+    VeskFiscalPrinterLogCat,
+    "FP",
+    nullptr,
+    {
+        Kind::of<DummyFP>(Type::Dummy),
+        {Type::Compound},
+        {Type::Atol},
+        {Type::Pirit},
+        {Type::Shtrikh},
+        {Type::RRElectro},
+        {Type::RAFP},
+    },
+};
+
+VeskFiscalPrinter *VeskFiscalPrinter::create(const QVariantMap &args, QObject *parent)
+{
+    return factory.create(args, parent);
+}
+
+VeskFiscalPrinter *VeskFiscalPrinter::create(DeviceType type, const QVariantMap &args, QObject *parent)
+{
+    return factory.create(type, args, parent);
+}
+
+QList<Argument> VeskFiscalPrinter::arguments(const QString &typeName)
+{
+    return factory.arguments(typeName, VeskPrinterLogCat, "printer");
+}
+
+} // namespace veskfp
