@@ -27,7 +27,8 @@ class Product : public Entity, public Translatable
     Q_PROPERTY(QString imageId READ imageId CONSTANT)
     Q_PROPERTY(MediaInfo::MediaRoleInfo mediaRoleInfo READ mediaRoleInfo CONSTANT)
     Q_PROPERTY(bool prohibitedToMinors READ prohibitedToMinors CONSTANT)
-    Q_PROPERTY(veskfp::MarkingType marked READ marked CONSTANT)
+    // Under its short name QML would not take it for an enumeration, and "===" would never match.
+    Q_PROPERTY(veskfp::veskfp_3::MarkingType marked READ marked CONSTANT)
     Q_PROPERTY(QString gtin READ gtin CONSTANT)
     Q_PROPERTY(ObjectListModelBase *tags READ tags CONSTANT)
     Q_PROPERTY(ObjectListModelBase *icons READ icons CONSTANT)

@@ -15,7 +15,7 @@ class ProductScale : public Entity, public Translatable
 {
     Q_OBJECT
     Q_PROPERTY(QString defaultName READ defaultName CONSTANT)
-    Q_PROPERTY(ObjectListModel<ProductSize> *productSizes READ productSizes NOTIFY productSizesChanged)
+    Q_PROPERTY(ObjectListModelBase *productSizes READ productSizes NOTIFY productSizesChanged)
     Q_PROPERTY(ProductSize *activeSize READ activeSize NOTIFY activeSizeChanged)
     Q_PROPERTY(double price READ price NOTIFY priceChanged)
     Q_PROPERTY(bool hidden READ hidden NOTIFY hiddenChanged)

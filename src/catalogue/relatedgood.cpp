@@ -4,7 +4,6 @@
 
 #include <QLoggingCategory>
 
-#include <algorithm>
 #include <tuple>
 
 Q_LOGGING_CATEGORY(ObjectsRelatedGood, "zet.objects.relatedgood")
@@ -18,6 +17,11 @@ RelatedGood::RelatedGood(QObject *parent)
 RelatedGood::RelatedGood(const QVariantMap &map, QObject *parent)
     : RelatedGood(parent)
 {
+    m_isValid = readMap(map);
+}
+
+bool RelatedGood::readMap(const QVariantMap &map)
+{
     using namespace MenuValue;
 
     const auto bad = [this](const char *field) {
@@ -26,20 +30,23 @@ RelatedGood::RelatedGood(const QVariantMap &map, QObject *parent)
     };
 
     int order = 0;
-    if (!((read(map, QStringLiteral("order"), order) || bad("order"))
-          && (read(map, QStringLiteral("basketRelated"), m_basketRelated) || bad("basketRelated"))))
-        return;
+    if (!read(map, QStringLiteral("order"), order))
+        return bad("order");
     m_order = uint(order);
+    if (!read(map, QStringLiteral("basketRelated"), m_basketRelated))
+        return bad("basketRelated");
     m_defaultName = map.value(QStringLiteral("name")).toString();
     storeTranslations(QStringLiteral("RelatedGood"), m_uuid, QStringLiteral("name"),
                       map.value(QStringLiteral("nameTranslations")));
-
     QVariantList goods;
-    m_isValid = (read(map, QStringLiteral("goods"), goods) || bad("goods"))
-        && std::all_of(goods.cbegin(), goods.cend(), [&](const QVariant &uuid) {
-                    m_pendingUuids.append(uuid.toString());
-                    return uuid.type() == QVariant::String || bad("goods item");
-                });
+    if (!read(map, QStringLiteral("goods"), goods))
+        return bad("goods");
+    for (const QVariant &uuid : std::as_const(goods)) {
+        if (uuid.type() != QVariant::String)
+            return bad("goods item");
+        m_pendingUuids.append(uuid.toString());
+    }
+    return true;
 }
 
 RelatedGood::RelatedGood(const RelatedGood &other, QObject *parent)

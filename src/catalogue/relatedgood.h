@@ -37,6 +37,8 @@ public:
     bool operator<(const RelatedGood &other) const;
 
 private:
+    bool readMap(const QVariantMap &map);
+
     static inline std::function<Good *(QString &)> *s_goodSupplier = nullptr;
 
     uint m_order = 0;
