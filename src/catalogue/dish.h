@@ -51,7 +51,7 @@ class Dish : public Good, public Translatable
     Q_PROPERTY(QString units READ units CONSTANT)
     Q_PROPERTY(double taxPercent READ taxPercent CONSTANT)
     Q_PROPERTY(bool prohibitedToMinors READ prohibitedToMinors CONSTANT)
-    Q_PROPERTY(veskfp::MarkingType marked READ marked CONSTANT)
+    Q_PROPERTY(veskfp::veskfp_3::MarkingType marked READ marked CONSTANT)
     Q_PROPERTY(QString gtin READ gtin CONSTANT)
     Q_PROPERTY(bool hasModifiers READ hasModifiers CONSTANT)
     Q_PROPERTY(bool hasSizes READ hasSizes CONSTANT)
