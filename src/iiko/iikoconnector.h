@@ -46,7 +46,6 @@ public:
 
     /// Sends a method under a new id. A failure goes to the error signal, by default to the method's own.
     void reqWrapper(RpcMethod method, const QVariantMap &params, ErrorSignal errorSignal = nullptr);
-    void reqWrapper(RpcMethod method, const QVariantList &params, ErrorSignal errorSignal = nullptr);
     void reqWrapper(RpcMethod method, ErrorSignal errorSignal = nullptr);
 
 public slots:
@@ -145,29 +144,39 @@ signals:
     void onWrongMethodError(int code);
 
 private:
-    // Connection: iikoconnector.cpp
+    // The connection: iikoconnector.cpp
     void setHostIdentity(const QString &hostname, const QString &mac);
     void setConnectionState(ConnectionState::Type newValue);
+    void closeConnection(QWebSocketProtocol::CloseCode code, const QString &reason = {});
+    void sendPing();
     void onConnect();
     void onConnectionLost();
+    void onHostFound(const QUrl &url);
     void onReconnectTimeout();
     void onPongTimeout();
     void onAuthRetryTimeout();
-    void onAuthorizeStepError(bool inner);
-    void onHostFound(const QUrl &url);
-    void closeConnection(QWebSocketProtocol::CloseCode code, const QString &reason = {});
-    void sendPing();
+    void onAuthorizeStepError();
 
-    // Requests: iikoconnector_requests.cpp
-    template <typename Params> void request(RpcMethod method, const Params &params, ErrorSignal errorSignal);
-    bool isSendable(RpcMethod method) const;
+    // What the kiosk sends: iikoconnector_requests.cpp
     void reqSend(const QString &id, RpcMethod method, const QByteArray &data, ErrorSignal errorSignal);
     void resend();
     ErrorSignal getErrorSignalPtr(RpcMethod method) const;
     void emitError(ErrorSignal errorSignal, int code);
 
-    // Messages: iikoconnector_messages.cpp
+    // What the back office sends: iikoconnector_messages.cpp
     void onMessage(const QString &msg);
+    void onCall(const QJsonObject &message, const QString &msg);
+    void onResult(const QJsonObject &message, const QString &msg);
+    void onError(const QJsonObject &message, const QString &msg);
+    void onCafeSessionChanged(const QString &state, const QVariant &id);
+    void handleResult(RpcMethod method, const QJsonValue &result, const QVariant &id);
+    void onRegisterResult(const QUuid &terminalId);
+    void onAuthorizeResult(const QJsonObject &result, const QVariant &id);
+    void onFinalizeResult(const QJsonObject &orderInfo, const QVariant &id);
+    void onHoldPaymentResult(const QJsonObject &result, const QVariant &id);
+    bool validateMessageFields(const QJsonObject &message, RpcMethod method);
+    void sendBadParamsError(const QString &errMsg, const QVariant &id, RpcMethod method);
+    void reply(const QByteArray &message);
 
     ConnectionState::Type m_connectionState = ConnectionState::Disconnected;
     QVariantMap m_authParams;

@@ -1,6 +1,5 @@
 #include "jsonrpc.h"
 
-#include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
 
@@ -34,44 +33,19 @@ static QByteArray toMessage(QJsonObject members)
     return QJsonDocument(members).toJson(QJsonDocument::Compact);
 }
 
-static QJsonObject methodCall(const QString &method, const QVariantList &params)
+QByteArray JsonRPC::createReq(const QString &method, const QString &id)
 {
-    QJsonObject call{{"method", method}};
-    if (!params.isEmpty())
-        call.insert(QStringLiteral("params"), QJsonArray::fromVariantList(params));
-    return call;
-}
-
-static QJsonObject methodCall(const QString &method, const QVariantMap &params)
-{
-    return {{"method", method}, {"params", QJsonObject::fromVariantMap(params)}};
-}
-
-template <typename Params> static QByteArray request(const QString &method, const QString &id, const Params &params)
-{
-    QJsonObject call = methodCall(method, params);
-    call.insert(QStringLiteral("id"), id);
-    return toMessage(call);
-}
-
-QByteArray JsonRPC::createReq(const QString &method, const QString &id, const QVariantList &params)
-{
-    return request(method, id, params);
+    return toMessage({{"method", method}, {"id", id}});
 }
 
 QByteArray JsonRPC::createReq(const QString &method, const QString &id, const QVariantMap &params)
 {
-    return request(method, id, params);
-}
-
-QByteArray JsonRPC::createNotification(const QString &method, const QVariantList &params)
-{
-    return toMessage(methodCall(method, params));
+    return toMessage({{"method", method}, {"id", id}, {"params", QJsonObject::fromVariantMap(params)}});
 }
 
 QByteArray JsonRPC::createNotification(const QString &method, const QVariantMap &params)
 {
-    return toMessage(methodCall(method, params));
+    return toMessage({{"method", method}, {"params", QJsonObject::fromVariantMap(params)}});
 }
 
 QByteArray JsonRPC::createResult(const QVariant &result, const QVariant &id)

@@ -10,10 +10,8 @@ namespace JsonRPC
 
 enum Error { ParseError, InvalidRequest, MethodNotFound, InvalidParams, GenericFailure, ReopenShiftFailed };
 
-/// An empty list leaves "params" out, an empty map does not.
-QByteArray createReq(const QString &method, const QString &id, const QVariantList &params);
+QByteArray createReq(const QString &method, const QString &id);
 QByteArray createReq(const QString &method, const QString &id, const QVariantMap &params);
-QByteArray createNotification(const QString &method, const QVariantList &params);
 QByteArray createNotification(const QString &method, const QVariantMap &params);
 QByteArray createResult(const QVariant &result, const QVariant &id);
 /// The id is always written as text.

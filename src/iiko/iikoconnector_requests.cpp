@@ -1,0 +1,201 @@
+#include "iikoconnector.h"
+#include "jsonrpc.h"
+#include "packetlog.h"
+
+#include <QCoreApplication>
+
+// Reasons of our own for a request's failure; the back office uses other codes.
+constexpr int shortWrite = 401;
+constexpr int notConnected = 402;
+
+void IikoConnector::reqWrapper(RpcMethod method, ErrorSignal errorSignal)
+{
+    if (method.hasParams() && !method.isInbound()) {
+        qCCritical(IikoConnectorLogCat, "Method %s has params but they are not provided.Request will not be sent.",
+                   qUtf8Printable(method.method()));
+        return;
+    }
+    reqWrapper(method, QVariantMap(), errorSignal);
+}
+
+void IikoConnector::reqWrapper(RpcMethod method, const QVariantMap &params, ErrorSignal errorSignal)
+{
+    const QString name = method.method();
+    if (name.isEmpty() || method.isInbound()) {
+        qCCritical(IikoConnectorLogCat, "Method %s is %s. Request will not be sent.", qUtf8Printable(name),
+                   name.isEmpty() ? "invalid" : "inbound");
+        return;
+    }
+    if (method.hasParams() == params.isEmpty()) {
+        qCWarning(IikoConnectorLogCat,
+                  "Method description and received arguments don't match. Method '%s' hasParams: '%s', but received:",
+                  qUtf8Printable(name), method.hasParams() ? "true" : "false");
+        qCWarning(IikoConnectorLogCat) << params;
+    }
+
+    const QString id = QUuid::createUuid().toString(QUuid::WithoutBraces);
+    QByteArray message;
+    if (method.isNotification())
+        message = JsonRPC::createNotification(name, params);
+    else if (method.hasParams())
+        message = JsonRPC::createReq(name, id, params);
+    else
+        message = JsonRPC::createReq(name, id);
+    reqSend(id, method, message, errorSignal);
+}
+
+void IikoConnector::reqSend(const QString &id, RpcMethod method, const QByteArray &data, ErrorSignal errorSignal)
+{
+    const QString name = method.method();
+    const QString text = QString::fromUtf8(data);
+    if (!errorSignal)
+        errorSignal = getErrorSignalPtr(method);
+    if (method.val() != RpcMethod::GetImageById) {
+        qCInfo(IikoConnectorLogCat, "Sending: %s", qUtf8Printable(name));
+        logPacket(text, method);
+    }
+
+    // A request waits for its reply from here on; what nobody answers waits only when it could not be sent.
+    if (method.hasResult())
+        m_requestCache.insert(id, method, data);
+    const bool connected = m_socket.isValid();
+    const qint64 sent = connected ? m_socket.sendTextMessage(text) : 0;
+    if (connected && sent == data.size()) {
+        if (!method.hasResult())
+            m_requestCache.take(id);
+        return;
+    }
+    if (!method.hasResult())
+        m_requestCache.insert(id, method, data);
+
+    if (connected) {
+        qCCritical(IikoConnectorLogCat, "%s: bytes do not match: %d vs %lld", qUtf8Printable(method.toString()),
+                   data.size(), sent);
+        emitError(errorSignal, shortWrite);
+    } else {
+        qCCritical(IikoConnectorLogCat, "%s Error. Socket is not connected.", qUtf8Printable(name));
+        if (method.isInGroup(RpcMethod::Connection))
+            emitError(errorSignal, notConnected);
+    }
+}
+
+void IikoConnector::resend()
+{
+    const auto request = m_requestCache.dequeue();
+    if (!request)
+        return;
+    const RpcMethod::Val method = request->method.val();
+    const bool isHandshake = method == RpcMethod::Register || method == RpcMethod::Authorize;
+    reqSend(request->id, method, request->data, isHandshake ? &IikoConnector::onAuthStepErrInner : nullptr);
+}
+
+void IikoConnector::userSessionReset()
+{
+    m_requestCache.resetEntry(RpcMethod::UserSession);
+}
+
+void IikoConnector::rpcRegister(const QString &code)
+{
+    reqWrapper(RpcMethod::Register, {{"code", code}}, &IikoConnector::onAuthStepErrInner);
+}
+
+void IikoConnector::rpcAuthorize()
+{
+    QVariantMap params = m_authParams;
+    if (!params.contains(QStringLiteral("terminalBlocked")))
+        params.insert(QStringLiteral("terminalBlocked"), false);
+    params.insert(QStringLiteral("version"), QCoreApplication::applicationVersion());
+    reqWrapper(RpcMethod::Authorize, params, &IikoConnector::onAuthStepErrInner);
+}
+
+void IikoConnector::rpcSendMessage(const QString &msg, int level)
+{
+    reqWrapper(RpcMethod::AddMessage, {{"message", msg}, {"level", level}});
+}
+
+void IikoConnector::rpcRequestImage(const QString &imageId)
+{
+    reqWrapper(RpcMethod::GetImageById, {{"imageId", imageId}});
+}
+
+void IikoConnector::rpcShiftReopened(bool success)
+{
+    qCDebug(IikoConnectorLogCat, "rpcShiftReopened");
+    const QByteArray reply = success
+        ? JsonRPC::createResult(QStringLiteral("Success"), m_reopenShiftId)
+        : JsonRPC::createError(JsonRPC::ReopenShiftFailed, m_reopenShiftId, QStringLiteral("Could not reopen shift"));
+    // The new id only names the reply in the cache, should it have to wait for the next connection.
+    reqSend(QUuid::createUuid().toString(), RpcMethod::ReopenShift, reply, nullptr);
+}
+
+IikoConnector::ErrorSignal IikoConnector::getErrorSignalPtr(RpcMethod method) const
+{
+    switch (method.val()) {
+    case RpcMethod::GenerateTempCode:
+        return &IikoConnector::onRpcGenerateTempCodeError;
+    case RpcMethod::Register:
+    case RpcMethod::Authorize:
+        return &IikoConnector::onAuthStepErrOuter;
+    case RpcMethod::GetDirectory:
+        return &IikoConnector::onRpcRequestMenuError;
+    case RpcMethod::GetImageById:
+        return &IikoConnector::onRpcRequestImageError;
+    case RpcMethod::GetTheme:
+        return &IikoConnector::onRpcRequestThemeError;
+    case RpcMethod::Finalize:
+        return &IikoConnector::onRpcFinalizeError;
+    case RpcMethod::PaymentReturned:
+        return &IikoConnector::onRpcPaymentReturnedError;
+    case RpcMethod::LoyaltyIdentify:
+        return &IikoConnector::onRpcLoyaltyIdentifyError;
+    case RpcMethod::LoyaltyCheck:
+        return &IikoConnector::onRpcLoyaltyCheckError;
+    case RpcMethod::LoyaltyRequestCode:
+        return &IikoConnector::onRpcLoyaltyRequestCodeError;
+    case RpcMethod::LoyaltyVerifyCode:
+        return &IikoConnector::onRpcLoyaltyVerifyCodeError;
+    case RpcMethod::LoyaltyRegister:
+        return &IikoConnector::onRpcLoyaltyRegisterError;
+    case RpcMethod::LoyaltyLogout:
+        return &IikoConnector::onRpcLoyaltyLogoutError;
+    case RpcMethod::HoldPayment:
+        return &IikoConnector::onRpcHoldPaymentError;
+    case RpcMethod::HoldAuth:
+        return &IikoConnector::onRpcHoldAuthError;
+    case RpcMethod::CancelPayment:
+        return &IikoConnector::onRpcCancelPaymentError;
+    case RpcMethod::SubmitBasket:
+        return &IikoConnector::onRpcSubmitBasketError;
+    case RpcMethod::NotifyOnReady:
+        return &IikoConnector::onRpcNotifyOnReadyError;
+    case RpcMethod::AddPayment:
+        return &IikoConnector::onRpcAddPaymentError;
+    case RpcMethod::GetDish:
+        return &IikoConnector::onRpcRequestDishError;
+    case RpcMethod::AddCoupon:
+        return &IikoConnector::onRpcAddCouponError;
+    case RpcMethod::ResendOrder:
+        return &IikoConnector::onRpcResendOrderError;
+    case RpcMethod::SelectOffers:
+        return &IikoConnector::onRpcSelectOffersError;
+    case RpcMethod::None:
+    case RpcMethod::RemainingAmountsChanged:
+    case RpcMethod::AddMessage:
+    case RpcMethod::CafeSessionChanged:
+    case RpcMethod::MenuChanged:
+    case RpcMethod::ThemeChanged:
+    case RpcMethod::ReturnPayment:
+    case RpcMethod::BlockTerminal:
+    case RpcMethod::UnblockTerminal:
+    case RpcMethod::ReopenShift:
+        break;
+    }
+    qCDebug(IikoConnectorLogCat, "Method '%s' does not have an error signal", qUtf8Printable(method.method()));
+    return &IikoConnector::onWrongMethodError;
+}
+
+void IikoConnector::emitError(ErrorSignal errorSignal, int code)
+{
+    if (errorSignal != &IikoConnector::onWrongMethodError)
+        emit(this->*errorSignal)(code);
+}

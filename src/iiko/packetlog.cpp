@@ -1,0 +1,58 @@
+#include "packetlog.h"
+
+#include <QJsonDocument>
+#include <QVariantMap>
+
+Q_LOGGING_CATEGORY(IikoConnectorPacketLogCat, "zet.iikoconnector.packet", QtInfoMsg)
+
+static QVariant withoutSecrets(const QVariant &value)
+{
+    static const QStringList secrets{"code",
+                                     "customerPhone",
+                                     "extPaymentId",
+                                     "extPaymentPass",
+                                     "extPaymentValidate",
+                                     "finalScreenImageData",
+                                     "identifier",
+                                     "lockCode",
+                                     "notifyId",
+                                     "verificationCode",
+                                     "wallet",
+                                     "walletId"};
+
+    if (value.userType() == QMetaType::QVariantList) {
+        QVariantList list = value.toList();
+        for (QVariant &element : list)
+            element = withoutSecrets(element);
+        return list;
+    }
+    if (value.userType() == QMetaType::QVariantMap) {
+        QVariantMap map = value.toMap();
+        for (auto member = map.begin(); member != map.end(); ++member) {
+            if (secrets.contains(member.key()))
+                *member = QStringLiteral("hidden");
+            else if (member.key() != QLatin1String("error")) // its "code" is a number that everyone may see
+                *member = withoutSecrets(*member);
+        }
+        return map;
+    }
+    return value;
+}
+
+void logPacket(const QString &message, RpcMethod method)
+{
+    if (!IikoConnectorPacketLogCat().isDebugEnabled())
+        return;
+
+    const QVariant content = QJsonDocument::fromJson(message.toUtf8()).toVariant();
+    QVariant shown = withoutSecrets(content);
+    const bool mayBeCode = method.val() == RpcMethod::None || method.val() == RpcMethod::GenerateTempCode;
+    QVariantMap members = shown.toMap();
+    if (mayBeCode && members.value(QStringLiteral("result")).userType() == QMetaType::QString) {
+        members.insert(QStringLiteral("result"), QStringLiteral("hidden"));
+        shown = members;
+    }
+    qCDebug(IikoConnectorPacketLogCat, "%s",
+            shown == content ? qUtf8Printable(message)
+                             : QJsonDocument::fromVariant(shown).toJson(QJsonDocument::Compact).constData());
+}

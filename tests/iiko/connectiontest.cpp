@@ -1,0 +1,323 @@
+#include "backofficepeer.h"
+#include "iikoconnector.h"
+
+#include <QCryptographicHash>
+#include <QSignalSpy>
+#include <QTcpServer>
+#include <QTcpSocket>
+#include <QTest>
+
+/// The life of the link: handshake, losses, and what is sent again after them.
+class ConnectionTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void registersOnlyOnce();
+    void isBackAfterLoss_data();
+    void isBackAfterLoss();
+    void repeatsUnansweredRequests();
+    void keepsWhatIsAskedWithoutLink();
+    void dropsWhatIsOver();
+    void newRequestReplacesOld();
+    void triesAgainWhenOpeningFails_data();
+    void triesAgainWhenOpeningFails();
+    void leavesDeadPeer();
+    void leavesPeerThatDoesNotAuthorize();
+    void refusalBlocksUntilAuthorized();
+
+private:
+    /// A connector that does not let a test wait.
+    static std::unique_ptr<IikoConnector> connector(const QUrl &url, const QString &terminalId = {});
+    static QTimer *timer(IikoConnector &connector, const char *name) { return connector.findChild<QTimer *>(name); }
+};
+
+std::unique_ptr<IikoConnector> ConnectionTest::connector(const QUrl &url, const QString &terminalId)
+{
+    auto connector = std::make_unique<IikoConnector>();
+    connector->setConnectionParams(url, QStringLiteral("kiosk-1"), QStringLiteral("02:42:ac:11:00:02"));
+    connector->addAuthParam(QStringLiteral("zetId"), QUuid(terminalId));
+    timer(*connector, "reconnectTimer")->setInterval(100);
+    timer(*connector, "resendTimer")->setInterval(50);
+    return connector;
+}
+
+#define QTRY_AUTHORIZED(connector) QTRY_COMPARE((connector)->connectionState(), ConnectionState::Authorized)
+
+void ConnectionTest::registersOnlyOnce()
+{
+    BackOfficePeer peer;
+    QCoreApplication::setApplicationVersion(QStringLiteral("1.2.3.abc"));
+
+    const auto first = connector(peer.url());
+    QSignalSpy registered(first.get(), &IikoConnector::onRegistered);
+    QSignalSpy authorized(first.get(), &IikoConnector::onAuthorized);
+    first->createConnection();
+    QTRY_AUTHORIZED(first);
+    QCOMPARE(peer.methods(), QStringList({"GenerateTempCode", "Register", "Authorize"}));
+    QCOMPARE(peer.last("Register")["params"].toObject(), QJsonObject({{"code", "4711"}}));
+    QCOMPARE(peer.opening.rawHeader("MAC"), QByteArray("02:42:ac:11:00:02"));
+    QCOMPARE(peer.opening.rawHeader("Hostname"), QByteArray("kiosk-1"));
+    QCOMPARE(registered.value(0).value(0).toUuid(), QUuid(BackOfficePeer::terminalId));
+    QCOMPARE(authorized.value(0), QVariantList({true, "9.2.7", 0, "IikoCard"}));
+    const QJsonObject authorization{
+        {"zetId", BackOfficePeer::terminalId}, {"terminalBlocked", false}, {"version", "1.2.3.abc"}};
+    QCOMPARE(peer.last("Authorize")["params"].toObject(), authorization);
+
+    peer.received.clear();
+    const auto next = connector(peer.url(), BackOfficePeer::terminalId);
+    next->createConnection();
+    QTRY_AUTHORIZED(next);
+    QCOMPARE(peer.methods(), QStringList({"Authorize"}));
+    QCOMPARE(peer.last("Authorize")["params"].toObject(), authorization);
+}
+
+void ConnectionTest::isBackAfterLoss_data()
+{
+    QTest::addColumn<QString>("method");
+
+    QTest::newRow("before the code") << "GenerateTempCode";
+    QTest::newRow("before the terminal id") << "Register";
+    QTest::newRow("before the authorisation") << "Authorize";
+    QTest::newRow("during a visit") << "SubmitBasket";
+}
+
+void ConnectionTest::isBackAfterLoss()
+{
+    QFETCH(QString, method);
+    BackOfficePeer peer;
+    peer.dropAt = method;
+    peer.answers["SubmitBasket"] = QJsonObject{{"orderInfo", QJsonObject()}, {"revision", "1"}};
+    const auto connector = ConnectionTest::connector(peer.url());
+    QSignalSpy priced(connector.get(), &IikoConnector::onRpcSubmitBasket);
+    QList<ConnectionState::Type> statesAtLoss;
+    connect(connector.get(), &IikoConnector::connectionLost, this,
+            [&] { statesAtLoss.append(connector->connectionState()); });
+
+    connector->createConnection();
+    connector->reqWrapper(RpcMethod::SubmitBasket, {{"revision", "1"}});
+
+    QTRY_COMPARE(priced.count(), 1);
+    QTRY_AUTHORIZED(connector);
+    QCOMPARE(statesAtLoss.size(), 1);
+    QVERIFY(statesAtLoss.first() != ConnectionState::Disconnected);
+    // A kiosk that has its id keeps it.
+    QCOMPARE(peer.methods().count("Register"), method == "Register" ? 2 : 1);
+}
+
+void ConnectionTest::repeatsUnansweredRequests()
+{
+    BackOfficePeer peer;
+    const auto connector = ConnectionTest::connector(peer.url(), BackOfficePeer::terminalId);
+    QTimer *resendTimer = timer(*connector, "resendTimer");
+    int turnsLeft = 0;
+    connect(resendTimer, &QTimer::timeout, this, [&] {
+        if (--turnsLeft == 0)
+            resendTimer->stop();
+    });
+    connector->createConnection();
+    QTRY_AUTHORIZED(connector);
+    resendTimer->stop();
+
+    connector->reqWrapper(RpcMethod::Finalize, {{"userSession", "s1"}});
+    connector->reqWrapper(RpcMethod::CancelPayment, {{"paymentSystemKey", "gift"}});
+    connector->reqWrapper(RpcMethod::GetTheme);
+    QTRY_COMPARE(peer.methods().count("GetTheme"), 1);
+    peer.answers.remove("Authorize");
+    peer.dropLink();
+    QTRY_COMPARE(connector->connectionState(), ConnectionState::Registered);
+    QTRY_VERIFY(peer.methods().count("Authorize") > 1);
+
+    // Nothing is repeated before the back office accepts the kiosk, then one message at a time.
+    QVERIFY(!resendTimer->isActive());
+    const QJsonValue authorizeId = peer.last("Authorize")["id"];
+    const QString finalize = peer.messages("finalize").value(0);
+    peer.received.clear();
+    turnsLeft = 4;
+    peer.send(QJsonObject{{"jsonrpc", "2.0"}, {"id", authorizeId}, {"result", BackOfficePeer().answers["Authorize"]}});
+    QTRY_COMPARE(peer.received.size(), 4);
+    QCOMPARE(turnsLeft, 0);
+    QCOMPARE(peer.methods(), QStringList({"finalize", "cancelPayment", "finalize", "cancelPayment"}));
+    QCOMPARE(peer.messages("finalize"), QStringList({finalize, finalize}));
+
+    QSignalSpy finalized(connector.get(), &IikoConnector::onRpcFinalize);
+    peer.answers["finalize"] = QJsonObject{{"orderInfo", QJsonObject{{"number", "17"}}}};
+    peer.answers["cancelPayment"] = "ok";
+    turnsLeft = 4;
+    resendTimer->start();
+    QTRY_COMPARE(turnsLeft, 0);
+    QTRY_COMPARE(finalized.count(), 1);
+    QCOMPARE(peer.received.size(), 6);
+}
+
+void ConnectionTest::keepsWhatIsAskedWithoutLink()
+{
+    BackOfficePeer peer;
+    const auto connector = ConnectionTest::connector(peer.url(), BackOfficePeer::terminalId);
+    QSignalSpy menuError(connector.get(), &IikoConnector::onRpcRequestMenuError);
+    QSignalSpy finalizeError(connector.get(), &IikoConnector::onRpcFinalizeError);
+
+    connector->reqWrapper(RpcMethod::Finalize, {{"userSession", "s1"}});
+    connector->rpcSendMessage(QStringLiteral("Paper is out"), 2);
+    connector->reqWrapper(RpcMethod::GetDirectory);
+    QCOMPARE(menuError.value(0), QVariantList({402}));
+    QCOMPARE(finalizeError.count(), 0);
+
+    peer.answers["finalize"] = QJsonObject{{"orderInfo", QJsonObject{{"number", "17"}}}};
+    peer.answers["GetDirectory"] = QJsonObject();
+    connector->createConnection();
+    QTRY_COMPARE(peer.methods(), QStringList({"Authorize", "finalize", "AddMessage", "GetDirectory"}));
+    QCOMPARE(peer.last("AddMessage"),
+             QJsonObject({{"jsonrpc", "2.0"},
+                          {"method", "AddMessage"},
+                          {"params", QJsonObject{{"message", "Paper is out"}, {"level", 2}}}}));
+
+    // Nobody answers a message, so it must not go out again.
+    QSignalSpy turns(timer(*connector, "resendTimer"), &QTimer::timeout);
+    QTRY_VERIFY(turns.count() >= 2);
+    QCOMPARE(peer.received.size(), 4);
+}
+
+void ConnectionTest::dropsWhatIsOver()
+{
+    BackOfficePeer peer;
+    const auto connector = ConnectionTest::connector(peer.url(), BackOfficePeer::terminalId);
+    connector->reqWrapper(RpcMethod::SubmitBasket, {{"revision", "3"}});
+    connector->rpcHoldPayment({{"userSession", "s1"}});
+    connector->reqWrapper(RpcMethod::CancelPayment, {{"paymentSystemKey", "gift"}});
+    connector->rpcLoyaltyLogout({{"userSession", "s1"}});
+    connector->reqWrapper(RpcMethod::PaymentReturned, {{"refundStatus", true}});
+    connector->reqWrapper(RpcMethod::ResendOrder, {{"order", "1"}});
+    connector->userSessionReset();
+
+    peer.answers["cancelPayment"] = peer.answers["loyaltyLogout"] = peer.answers["resendOrder"] = "ok";
+    peer.answers["PaymentReturned"] = QJsonValue();
+    connector->createConnection();
+    QTRY_COMPARE(peer.methods(),
+                 QStringList({"Authorize", "cancelPayment", "loyaltyLogout", "PaymentReturned", "resendOrder"}));
+}
+
+void ConnectionTest::newRequestReplacesOld()
+{
+    BackOfficePeer peer;
+    const auto connector = ConnectionTest::connector(peer.url(), BackOfficePeer::terminalId);
+    for (const char *number : {"1", "2"}) {
+        connector->reqWrapper(RpcMethod::SubmitBasket, {{"revision", number}});
+        connector->reqWrapper(RpcMethod::CancelPayment, {{"paymentSystemKey", number}});
+    }
+
+    peer.answers["SubmitBasket"] = QJsonObject{{"orderInfo", QJsonObject()}, {"revision", "2"}};
+    peer.answers["cancelPayment"] = "ok";
+    connector->createConnection();
+    QTRY_COMPARE(peer.methods(), QStringList({"Authorize", "cancelPayment", "SubmitBasket", "cancelPayment"}));
+    QCOMPARE(peer.last("SubmitBasket")["params"].toObject()["revision"].toString(), QStringLiteral("2"));
+}
+
+void ConnectionTest::triesAgainWhenOpeningFails_data()
+{
+    QTest::addColumn<QByteArray>("answer");
+
+    QTest::newRow("no answer") << QByteArray();
+    QTest::newRow("no WebSocket") << QByteArray("HTTP/1.1 404 Not Found\r\n\r\n");
+}
+
+void ConnectionTest::triesAgainWhenOpeningFails()
+{
+    QFETCH(QByteArray, answer);
+    QTcpServer server;
+    QVERIFY(server.listen(QHostAddress::LocalHost));
+    connect(&server, &QTcpServer::newConnection, this, [&] { server.nextPendingConnection()->write(answer); });
+    const auto connector = ConnectionTest::connector(QUrl(QStringLiteral("ws://127.0.0.1:%1").arg(server.serverPort())),
+                                                     BackOfficePeer::terminalId);
+    QSignalSpy lost(connector.get(), &IikoConnector::connectionLost);
+    connector->createConnection();
+    QTRY_VERIFY(lost.count() >= 2);
+
+    BackOfficePeer peer;
+    connector->setConnectionParams(peer.url(), {}, {});
+    QTRY_AUTHORIZED(connector);
+
+    // Refused by the socket itself, which then reports no loss.
+    connector->setConnectionParams(QUrl(QStringLiteral("http://127.0.0.1")), {}, {});
+    lost.clear();
+    connector->createConnection();
+    QTRY_VERIFY(lost.count() >= 3);
+}
+
+void ConnectionTest::leavesDeadPeer()
+{
+    QTcpServer server;
+    QVERIFY(server.listen(QHostAddress::LocalHost));
+    int openings = 0;
+    connect(&server, &QTcpServer::newConnection, this, [&] {
+        ++openings;
+        QTcpSocket *socket = server.nextPendingConnection();
+        connect(socket, &QTcpSocket::readyRead, this, [socket] {
+            const QByteArray request = socket->readAll();
+            socket->setReadBufferSize(1); // it never reads again
+            const int key = request.indexOf("Sec-WebSocket-Key: ") + 19;
+            const QByteArray accept = QCryptographicHash::hash(
+                request.mid(key, 24) + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11", QCryptographicHash::Sha1);
+            socket->disconnect();
+            socket->write("HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+                          "Sec-WebSocket-Accept: "
+                          + accept.toBase64() + "\r\n\r\n");
+        });
+    });
+    const auto connector = ConnectionTest::connector(QUrl(QStringLiteral("ws://127.0.0.1:%1").arg(server.serverPort())),
+                                                     BackOfficePeer::terminalId);
+    timer(*connector, "pingTimer")->setInterval(50);
+    timer(*connector, "pongTimer")->setInterval(20);
+    QSignalSpy lost(connector.get(), &IikoConnector::connectionLost);
+
+    connector->createConnection();
+    QTRY_COMPARE(connector->connectionState(), ConnectionState::Registered);
+    // More than the system takes over, so that the socket cannot close by itself.
+    connector->rpcSendMessage(QString(12 << 20, QLatin1Char('x')), 1);
+    QTRY_VERIFY(openings >= 2);
+    QCOMPARE(lost.count(), 1);
+}
+
+void ConnectionTest::leavesPeerThatDoesNotAuthorize()
+{
+    BackOfficePeer peer;
+    peer.answers.remove("Authorize");
+    const auto connector = ConnectionTest::connector(peer.url(), BackOfficePeer::terminalId);
+    timer(*connector, "stepTimer")->setInterval(50);
+    QSignalSpy lost(connector.get(), &IikoConnector::connectionLost);
+
+    connector->createConnection();
+    QTRY_COMPARE(lost.count(), 1);
+    peer.answers = BackOfficePeer().answers;
+    QTRY_AUTHORIZED(connector);
+}
+
+void ConnectionTest::refusalBlocksUntilAuthorized()
+{
+    BackOfficePeer peer;
+    QJsonObject authorization = peer.answers["Authorize"].toObject();
+    authorization["WorkingMode"] = 1;
+    peer.answers["Authorize"] = authorization;
+    const auto connector = ConnectionTest::connector(peer.url(), BackOfficePeer::terminalId);
+    timer(*connector, "stepTimer")->setInterval(100);
+    QSignalSpy blocked(connector.get(), &IikoConnector::onBlockTerminal);
+    QSignalSpy unblocked(connector.get(), &IikoConnector::onUnblockTerminal);
+    QSignalSpy lost(connector.get(), &IikoConnector::connectionLost);
+
+    connector->createConnection();
+    QTRY_COMPARE(blocked.count(), 1);
+    QCOMPARE(blocked.first().value(0).value<DisabledReason>(), AuthorizeError);
+    QVERIFY(!timer(*connector, "stepTimer")->isActive());
+    QCOMPARE(connector->connectionState(), ConnectionState::Registered);
+    QCOMPARE(lost.count(), 0);
+
+    authorization["WorkingMode"] = 2;
+    peer.answers["Authorize"] = authorization;
+    peer.dropLink();
+    QTRY_AUTHORIZED(connector);
+    QCOMPARE(unblocked.count(), 1);
+    QCOMPARE(unblocked.first().value(0).value<DisabledReason>(), AuthorizeError);
+}
+
+QTEST_GUILESS_MAIN(ConnectionTest)
+#include "connectiontest.moc"
