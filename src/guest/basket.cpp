@@ -1,0 +1,180 @@
+#include "basket.h"
+
+#include "money.h"
+#include "relatedgood.h"
+
+#include <QSet>
+
+#include <algorithm>
+#include <numeric>
+
+Basket::Basket(QObject *parent)
+    : ObjectListModel<Good>(parent, "name", "uuid")
+    , m_relatedProducts(new ObjectListModel<Dish>(this, "name", "uuid"))
+{
+    m_submitTimer.setSingleShot(true);
+    m_submitTimer.setInterval(200);
+
+    connect(this, &Basket::countChanged, this, &Basket::localSumChanged);
+    connect(this, &Basket::dataChanged, this, &Basket::localSumChanged);
+    connect(this, &Basket::sumChanged, this, &Basket::remainingSumChanged);
+    connect(this, &Basket::paidSumChanged, this, &Basket::remainingSumChanged);
+    connect(this, &Basket::countChanged, this, &Basket::isSufficientChanged);
+    connect(this, &Basket::localSumChanged, this, &Basket::sumChanged);
+    connect(this, &Basket::localSumChanged, this, [this] {
+        update_revision(m_revision + 1);
+        m_submitTimer.start();
+    });
+    connect(&m_submitTimer, &QTimer::timeout, this, &Basket::trySubmitBasket);
+}
+
+bool Basket::isSufficient() const
+{
+    return !isEmpty() && std::all_of(begin(), end(), [](const Good *good) { return good->isSufficient(); });
+}
+
+double Basket::sum() const
+{
+    return std::accumulate(begin(), end(), 0.0, [](double sum, const Good *good) { return sum + good->sum(); });
+}
+
+double Basket::localSum() const
+{
+    return std::accumulate(begin(), end(), 0.0, [](double sum, const Good *good) {
+        return good->addedRemotely() ? sum : sum + good->localSum();
+    });
+}
+
+static qint64 paidHundredths(const QMultiHash<QString, PaymentData> &payments)
+{
+    return std::accumulate(payments.cbegin(), payments.cend(), qint64(0),
+                           [](qint64 sum, const PaymentData &payment) { return sum + payment.amount; });
+}
+
+double Basket::paidSum() const
+{
+    return paidHundredths(m_payments) / 100.0;
+}
+
+double Basket::remainingSum() const
+{
+    // Doubles would leave a guest who has paid everything with a tiny rest.
+    return (dec::decimal<2>(sum()).hundredths() - paidHundredths(m_payments)) / 100.0;
+}
+
+void Basket::insertGood(int row, Good *good)
+{
+    connect(good, &Good::isSufficientChanged, this, &Basket::isSufficientChanged);
+    connect(good, &Good::removeMe, this, &Basket::onDeleteGood);
+    insert(row, good);
+}
+
+void Basket::addGood(QPointer<Good> goodPointer)
+{
+    if (!goodPointer)
+        return;
+    insertGood(count(), goodPointer);
+    recaclRelatedProducts();
+    goodPointer->saveState();
+    emit goodAdded();
+}
+
+void Basket::replaceGood(QPointer<Good> goodPointer, const QString &targetUuid)
+{
+    const int row = indexOf(get(targetUuid));
+    if (!goodPointer || row < 0)
+        return;
+    insertGood(row, goodPointer);
+    remove(row + 1);
+    recaclRelatedProducts();
+    goodPointer->saveState();
+    emit goodAdded();
+}
+
+void Basket::onDeleteGood(Good *good)
+{
+    remove(good);
+    recaclRelatedProducts();
+}
+
+void Basket::trySubmitBasket()
+{
+    if (!isEmpty())
+        emit submitBasket();
+}
+
+void Basket::clear()
+{
+    m_payments.clear();
+    update_lastPayment(0);
+    emit paidSumChanged();
+    m_relatedProducts->clear();
+    update_isLocked(false);
+    ObjectListModel<Good>::clear();
+}
+
+void Basket::addPayment(const PaymentData &payment)
+{
+    qInfo("Basket::addPayment: Adding payment type '%s' with amount %lli to payments", qUtf8Printable(payment.name),
+          payment.amount);
+    m_payments.insert(payment.name, payment);
+    update_lastPayment(payment.amount / 100.0);
+    emit paidSumChanged();
+}
+
+void Basket::removePayment(const QString &paymentType)
+{
+    qInfo("Basket::removePayment: Removing payment type '%s' from payments", qUtf8Printable(paymentType));
+    if (m_payments.remove(paymentType) == 0) {
+        qWarning("Basket::removePayment: No payment type '%s' in payments", qUtf8Printable(paymentType));
+        return;
+    }
+    emit paidSumChanged();
+}
+
+/// For each dish the goods of its lists that are offered for the basket.
+static QVector<QVector<QList<Good *>>> recommendations(const ObjectListModel<Good> &basket)
+{
+    QVector<QVector<QList<Good *>>> byDish;
+    for (Good *good : basket) {
+        const auto *dish = qobject_cast<const Dish *>(good);
+        if (!dish)
+            continue;
+        byDish.append(QVector<QList<Good *>>());
+        for (const RelatedGood *list : *dish->relatedGoods()) {
+            if (list->basketRelated())
+                byDish.last().append(list->goods()->toList());
+        }
+    }
+    return byDish;
+}
+
+void Basket::recaclRelatedProducts()
+{
+    m_relatedProducts->clear();
+
+    const auto byDish = recommendations(*this);
+    int listCount = 0;
+    for (const auto &lists : byDish)
+        listCount = std::max(listCount, lists.size());
+
+    // The dishes take turns, one good each, first with their first lists, then with their second ones.
+    QSet<QString> recommended;
+    for (int list = 0; list < listCount; ++list) {
+        bool goodsLeft = true;
+        for (int turn = 0; goodsLeft; ++turn) {
+            goodsLeft = false;
+            for (const auto &lists : byDish) {
+                const QList<Good *> goods = lists.value(list);
+                if (turn >= goods.size())
+                    continue;
+                goodsLeft = true;
+                auto *dish = qobject_cast<Dish *>(goods[turn]);
+                if (dish && !recommended.contains(dish->sourceUuid())) {
+                    recommended.insert(dish->sourceUuid());
+                    m_relatedProducts->append(dish);
+                }
+            }
+        }
+    }
+}

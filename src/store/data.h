@@ -1,0 +1,126 @@
+#pragma once
+
+#include "basket.h"
+#include "goodsgroup.h"
+#include "goodstorage.h"
+#include "mediainfo.h"
+#include "productstorage.h"
+#include "qmlproperty.h"
+#include "relatedgood.h"
+#include "settingsenums.h"
+#include "tagstorage.h"
+
+#include <QJsonArray>
+#include <QJsonObject>
+#include <QLoggingCategory>
+
+class ContentManager;
+
+Q_DECLARE_LOGGING_CATEGORY(ODA)
+
+/// The menu store: turns the back office's menu into goods and categories, keeps the last menu for a start without a
+/// link, and makes the copies of goods that the guest configures and puts into the basket.
+class Data : public QObject
+{
+    Q_OBJECT
+    /// The top categories in their order.
+    Q_PROPERTY(ObjectListModelBase *mainMenu READ mainMenu CONSTANT)
+    /// What the guest's card shows and changes: a draft or a line of the basket.
+    Q_PROPERTY(Good *activeGood READ activeGood NOTIFY activeGoodChanged)
+    Q_PROPERTY(Dish *promoDish READ promoDish NOTIFY promoDishChanged)
+    /// What is recommended with the active good, with the amounts that the guest chose.
+    Q_PROPERTY(ObjectListModelBase *relatedGoods READ relatedGoods CONSTANT)
+    Q_PROPERTY(Basket *basket READ basket CONSTANT)
+    Q_PROPERTY(ObjectListModelBase *searchResults READ searchResults CONSTANT)
+    /// The back office has priced the basket as it is now.
+    QML_READONLY_AUTO_PROPERTY(bool, synchronized)
+    QML_READONLY_AUTO_PROPERTY(bool, isMenuReady)
+
+public:
+    /// Why a scanned code did not become a line of the basket.
+    enum MarkedDishError {
+        Busy = 0,
+        WrongBarcodeScanned = 1,
+        NotAllowed = 2,
+        ValidationFailed = 3,
+        AlreadyInBasket = 4,
+        GenericMarkedError = 5,
+        GenericError = 6
+    };
+    Q_ENUM(MarkedDishError)
+
+    explicit Data(QObject *parent = nullptr);
+
+    ObjectListModel<GoodsGroup> *mainMenu() const { return m_mainMenu; }
+    Good *activeGood() const { return m_activeGood; }
+    Dish *promoDish() const { return m_promoDish; }
+    ObjectListModel<RelatedGood> *relatedGoods() const { return m_relatedGoods; }
+    ContentManager *contentManager() const { return m_contentManager; }
+    Basket *basket() const { return m_basket; }
+    ObjectListModel<Good> *searchResults() const { return m_searchResults; }
+
+    /// Loads the last menu that the back office sent.
+    void loadCached();
+    /// Whether the main menu begins with a category that holds all others.
+    void setUniversalGroup(bool enabled);
+    void setSettingsParam(const QString &key, const QVariant &value);
+
+    /// The basket as the back office reads it.
+    QVariantMap packOrderItemsForIiko() const;
+    /// Whether the basket can be sent.
+    bool basketValid() const;
+    /// Has the basket priced again although the guest did not change it.
+    void forceSyncBasket();
+
+public slots:
+    void addGoodToBasket(const QString &goodUuid);
+    void handleGoodByBarcode(const QString &barcode);
+    bool createGood(const QString &goodUuid);
+    bool createPackageFromBasketDish(const QString &dishUuid, const QString &packageUuid);
+    void editGood(const QString &goodUuid);
+    void moveToBasket();
+    void moveToBasketOnlyRelated();
+    void replaceBasketGoodWithActiveGood(const QString &goodUuid);
+    void cloneBasketGood(const QString &uuid);
+    void clearBasket();
+    void searchByName(const QString &pattern);
+    void clearSearchResults();
+    /// Ends with `dataConsideredValid` or `dataConsideredInvalid`.
+    void fromIikoJson(const QJsonObject &data);
+    /// Takes over the basket as the back office answered it.
+    void synchronizeBasket(const QVariantMap &basketData);
+    /// Notes changes of the stop list; `doProductChangeAvailability()` applies them.
+    void planProductChangeAvailability(const QJsonArray &data);
+    void doProductChangeAvailability();
+    void onGotRequestedDish(const QVariantMap &obj);
+    /// Forgets what belongs to the guest's visit beside the basket: products and a dish that were sent for a scanned
+    /// code, and the request for one.
+    void resetUserSession();
+    void onRequestDishError(Data::MarkedDishError err);
+    void onCheckDish(bool result);
+
+signals:
+    void activeGoodChanged(const Good *activeGood);
+    void promoDishChanged(const Dish *promoDish);
+    /// A scanned dish became the active good and wants its card.
+    void activeDishCreated();
+    void dataConsideredValid();
+    void dataConsideredInvalid(const QString &reason);
+    void requestDish(const QVariantMap &params);
+    void requestDishError(Data::MarkedDishError err);
+    /// The marking code of the dish is to be checked; `onCheckDish()` takes the answer.
+    void checkDish(QPointer<Dish> dish);
+    void productAvailabilityChangePending();
+    void requestImage(const MediaInfo::MediaRoleData &media);
+    void storeTranslation(const QString &context, const QString &sourceText, const QString &disambiguation,
+                          const QString &text, const QString &translationId);
+
+private:
+    ObjectListModel<GoodsGroup> *const m_mainMenu;
+    ObjectListModel<RelatedGood> *const m_relatedGoods;
+    ContentManager *const m_contentManager = nullptr;
+    Basket *const m_basket;
+    ObjectListModel<Good> *const m_searchResults;
+    QPointer<Good> m_activeGood;
+    QPointer<Dish> m_promoDish;
+};
