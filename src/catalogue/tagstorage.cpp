@@ -7,7 +7,8 @@ Q_LOGGING_CATEGORY(ObjectsTagStorage, "zet.objects.tagstorage")
 bool TagStorage::insert(const QString &uuid, const QPointer<Tag> &tag)
 {
     if (m_tagsByUuid.contains(uuid)) {
-        qCCritical(ObjectsTagStorage, "TagStorage::insert: Already have product with uuid %s", qUtf8Printable(uuid));
+        m_lastError = QStringLiteral("TagStorage::insert: Already have product with uuid %1").arg(uuid);
+        qCCritical(ObjectsTagStorage, "%s", qUtf8Printable(m_lastError));
         return false;
     }
     if (tag && !tag->parent())
