@@ -4,6 +4,7 @@
 #include "goodsgroup.h"
 #include "goodstorage.h"
 #include "mediainfo.h"
+#include "package.h"
 #include "productstorage.h"
 #include "qmlproperty.h"
 #include "relatedgood.h"
@@ -13,8 +14,6 @@
 #include <QJsonArray>
 #include <QJsonObject>
 #include <QLoggingCategory>
-
-class ContentManager;
 
 Q_DECLARE_LOGGING_CATEGORY(ODA)
 
@@ -49,13 +48,15 @@ public:
     };
     Q_ENUM(MarkedDishError)
 
+    /// The last menu that the back office sent, in the working directory.
+    static inline QString backupPath = QStringLiteral("backupMenu.json");
+
     explicit Data(QObject *parent = nullptr);
 
     ObjectListModel<GoodsGroup> *mainMenu() const { return m_mainMenu; }
     Good *activeGood() const { return m_activeGood; }
     Dish *promoDish() const { return m_promoDish; }
     ObjectListModel<RelatedGood> *relatedGoods() const { return m_relatedGoods; }
-    ContentManager *contentManager() const { return m_contentManager; }
     Basket *basket() const { return m_basket; }
     ObjectListModel<Good> *searchResults() const { return m_searchResults; }
 
@@ -71,6 +72,8 @@ public:
     bool basketValid() const;
     /// Has the basket priced again although the guest did not change it.
     void forceSyncBasket();
+    /// Forgets a scanned code that is still asked for or checked, since the guest's visit is over.
+    void dropDishRequest();
 
 public slots:
     void addGoodToBasket(const QString &goodUuid);
@@ -93,8 +96,7 @@ public slots:
     void planProductChangeAvailability(const QJsonArray &data);
     void doProductChangeAvailability();
     void onGotRequestedDish(const QVariantMap &obj);
-    /// Forgets what belongs to the guest's visit beside the basket: products and a dish that were sent for a scanned
-    /// code, and the request for one.
+    /// Forgets what was sent or is still asked for because of scanned codes.
     void resetUserSession();
     void onRequestDishError(Data::MarkedDishError err);
     void onCheckDish(bool result);
@@ -116,11 +118,60 @@ signals:
                           const QString &text, const QString &translationId);
 
 private:
+    // data.cpp
+    void installSuppliers();
+    Good *findGood(const QString &uuid) const;
+    void setActiveGood(Good *good);
+    void setPromoDish(Dish *dish);
+
+    // data_menu.cpp
+    void backupMenu(const QJsonObject &data);
+    void clearPreviousData();
+    void takeOverAvailability(const QJsonObject &data);
+    bool parseMenu(const QVariantMap &menu);
+    bool parseTagsList(const QVariant &value);
+    bool parseProducts(const QVariant &value, bool cached);
+    bool parseDishes(const QVariant &value);
+    bool parsePackages(const QVariant &value);
+    bool parseMenuHierarchy(const QVariant &value);
+    bool parsePromoDish(const QVariant &value);
+    void publishTranslations(Translatable &item);
+    bool fail(const QString &reason);
+    bool refuse(const QString &reason);
+    bool refuse(const char *kind, const Entity &entity);
+
+    // data_services.cpp
+    void registerDishesForSearch();
+    void requestImages();
+
+    // data_basket.cpp
+    Good *synchronizeLine(QVariantMap line, bool keepsMark);
+    void addRemoteGood(Good *good, const QVariantMap &line);
+    Good *aNewGood(const QString &uuid) const;
+
+    // data_editing.cpp
+    void setDraft(Good *good);
+    bool draftIsActive(const char *caller) const;
+    void takeOverRelatedGoods(const Good *good);
+
+    // data_scan.cpp
+    void handleMenuDish(const Dish &dish);
+    bool basketHasMarkingCode(const QString &code) const;
+
     ObjectListModel<GoodsGroup> *const m_mainMenu;
     ObjectListModel<RelatedGood> *const m_relatedGoods;
-    ContentManager *const m_contentManager = nullptr;
     Basket *const m_basket;
     ObjectListModel<Good> *const m_searchResults;
     QPointer<Good> m_activeGood;
     QPointer<Dish> m_promoDish;
+    QPointer<Good> m_goodForBasket; ///< the draft that the guest configures on a card; copies of it go into the basket
+    ProductStorage m_productStorage;
+    GoodStorage m_goodStorage;
+    TagStorage m_tagStorage;
+    QVector<std::pair<QString, bool>> m_availabilityPlan; ///< product and whether it may be sold
+    uint m_menuHash = 0; ///< of the last menu whose load was begun
+    bool m_universalGroupEnabled = false;
+    bool m_dishRequestPending = false; ///< a scanned code is asked for or checked
+    QPointer<Dish> m_requestedDish; ///< what the back office sent for it, while it is checked
+    SettingsEnums::ScanQuickAddMode m_scanQuickAddMode = SettingsEnums::ScanQuickAddMode::Sufficient;
 };

@@ -1,0 +1,78 @@
+#include "data.h"
+
+#include "taglookup.h"
+
+Q_LOGGING_CATEGORY(ODA, "zet.objects.data", QtInfoMsg)
+
+Data::Data(QObject *parent)
+    : QObject(parent)
+    , m_mainMenu(new ObjectListModel<GoodsGroup>(this, "name", "uuid"))
+    , m_relatedGoods(new ObjectListModel<RelatedGood>(this, "name", "uuid"))
+    , m_basket(new Basket(this))
+    , m_searchResults(new ObjectListModel<Good>(this, "name", "uuid"))
+{
+    m_synchronized = true;
+    installSuppliers();
+    connect(m_basket, &Basket::localSumChanged, this, [this] { update_synchronized(false); });
+    // A line that leaves the basket is deleted soon, so no card may go on showing it.
+    connect(m_basket, &Basket::rowsAboutToBeRemoved, this, [this](const QModelIndex &, int first, int last) {
+        const int row = m_basket->indexOf(m_activeGood);
+        if (row >= first && row <= last)
+            setActiveGood(nullptr);
+    });
+}
+
+Good *Data::findGood(const QString &uuid) const
+{
+    return m_goodStorage.goods().value(uuid);
+}
+
+/// Lets classes that do not know the menu store find objects of the menu. The lookups stay installed for the rest of
+/// the process and find nothing once the store is gone.
+void Data::installSuppliers()
+{
+    static QPointer<const Data> store;
+    store = this;
+    static std::function<Good *(QString &)> good
+        = [](const QString &uuid) { return store ? store->findGood(uuid) : nullptr; };
+    static std::function<Tag *(QString &)> tag
+        = [](const QString &uuid) { return store ? store->m_tagStorage.value(uuid).data() : nullptr; };
+
+    TagLookup::supplier = &tag;
+    RelatedGood::setGoodSupplier(&good);
+}
+
+void Data::setActiveGood(Good *good)
+{
+    if (m_activeGood == good)
+        return;
+    m_activeGood = good;
+    emit activeGoodChanged(good);
+}
+
+void Data::setPromoDish(Dish *dish)
+{
+    if (m_promoDish == dish)
+        return;
+    m_promoDish = dish;
+    emit promoDishChanged(dish);
+}
+
+void Data::clearBasket()
+{
+    setActiveGood(nullptr);
+    m_relatedGoods->clear(); // or the next guest buys what this one chose
+    m_basket->clear();
+}
+
+void Data::resetUserSession()
+{
+    dropDishRequest();
+    m_productStorage.clearCached();
+}
+
+void Data::setSettingsParam(const QString &key, const QVariant &value)
+{
+    if (key == QLatin1String("scanQuickAddMode"))
+        m_scanQuickAddMode = SettingsEnums::ScanQuickAddMode(value.toInt());
+}

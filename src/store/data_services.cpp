@@ -1,0 +1,84 @@
+#include "data.h"
+
+#include <QSet>
+
+void Data::registerDishesForSearch()
+{
+    QSet<QString> registered; // a good may stand in several categories
+    for (const GoodsGroup *group : *m_mainMenu) {
+        const QStringList uuids = group->getChildrenUuids();
+        for (const QString &uuid : uuids) {
+            const Good *good = findGood(uuid);
+            if (!good || good->name().isEmpty() || registered.contains(uuid))
+                continue;
+            registered.insert(uuid);
+            m_goodStorage.addSearchableGood(uuid, good->name());
+        }
+    }
+}
+
+void Data::searchByName(const QString &pattern)
+{
+    m_searchResults->clear();
+    const QList<QPointer<Good>> found = m_goodStorage.search(pattern);
+    for (const QPointer<Good> &good : found)
+        m_searchResults->append(good);
+}
+
+void Data::clearSearchResults()
+{
+    m_searchResults->clear();
+}
+
+void Data::planProductChangeAvailability(const QJsonArray &data)
+{
+    for (const QJsonValue &element : data) {
+        const QJsonValue id = element[QLatin1String("Id")];
+        const QJsonValue allowed = element[QLatin1String("AllowedForSale")];
+        if (!id.isString()) {
+            qCCritical(ODA, "Data::planProductChangeAvailability: Bad Id for item");
+        } else if (!allowed.isBool()) {
+            qCCritical(ODA, "Data::planProductChangeAvailability: Bad AllowedForSale for item (%s)",
+                       qUtf8Printable(id.toString()));
+        } else {
+            m_availabilityPlan.append({id.toString(), allowed.toBool()});
+        }
+    }
+    emit productAvailabilityChangePending();
+}
+
+void Data::doProductChangeAvailability()
+{
+    const auto plan = std::exchange(m_availabilityPlan, {});
+    for (const auto &[uuid, allowed] : plan) {
+        if (const QPointer<Product> product = m_productStorage.value(uuid))
+            product->changeEnabled(allowed);
+        else
+            qCCritical(ODA, "Data::doProductChangeAvailability: Product not found (%s)", qUtf8Printable(uuid));
+    }
+}
+
+void Data::requestImages()
+{
+    const auto requestFilled = [this](const QString &id) {
+        if (!id.isEmpty())
+            emit requestImage({id, MediaInfo::MediaType::Image});
+    };
+
+    for (const QPointer<Product> &product : m_productStorage.menuProducts()) {
+        requestFilled(product->imageId());
+        for (const MediaInfo::MediaRoleData &media : product->mediaRoleInfo())
+            emit requestImage(media);
+        if (!product->scale())
+            continue;
+        for (const ProductSize *size : *product->scale()->productSizes())
+            requestFilled(size->imageId());
+    }
+    for (const QPointer<Tag> &tag : m_tagStorage.tags())
+        requestFilled(tag->imageId());
+    for (const GoodsGroup *group : *m_mainMenu) {
+        const QStringList ids = group->whoNeedsAnImage();
+        for (const QString &id : ids)
+            emit requestImage({id, MediaInfo::MediaType::Image});
+    }
+}
