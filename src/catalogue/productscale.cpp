@@ -141,6 +141,7 @@ ProductScale::ProductScale(const ProductScale &other, const QVariantList &allowe
     }
     addSorted(std::move(sizes));
 
+    m_hidden = allHidden(*m_productSizes);
     m_isEnabled = anyEnabled(*m_productSizes);
     if (other.m_defaultSize) {
         m_defaultSize = m_productSizes->get(other.m_defaultSize->uuid());

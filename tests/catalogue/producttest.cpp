@@ -254,6 +254,10 @@ void ProductTest::limitsSizesForCombo()
     QCOMPARE(scale.price(), 0.0);
     QCOMPARE(scale.productSizes()->get("l")->price(), 99.9);
 
+    product.scale()->productSizes()->get("l")->update_hidden(true);
+    QVERIFY(!scale.hidden());
+    QVERIFY(ProductScale(*product.scale(), sizes(R"([{"sizeId": "l"}])"), nullptr).hidden());
+
     QTest::ignoreMessage(QtCriticalMsg, "Could not find an allowed size xl");
     QVERIFY(!ProductScale(*product.scale(), sizes(R"([{"sizeId": "l"}, {"sizeId": "xl"}])"), nullptr).isValid());
     QTest::ignoreMessage(QtCriticalMsg, "Mutated scale scale is empty");
