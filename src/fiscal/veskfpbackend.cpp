@@ -17,16 +17,22 @@ void VeskFPBackend::addDevices(const QList<AddDeviceInfo> &params)
     if (params.isEmpty())
         return addDevicesFailed(QStringLiteral("Devices info not provided"));
     for (const AddDeviceInfo &info : params) {
-        if (info.name.isEmpty() || m_managers.contains(info.name))
+        if (info.name.isEmpty() || m_managers.contains(info.name)) {
+            deleteDevices();
             return addDevicesFailed(QStringLiteral("Devices names must be unique and not empty"));
+        }
         auto *manager = new FPManager(info, this);
         m_managers.insert(info.name, manager);
-        if (!manager->valid())
+        if (!manager->valid()) {
+            deleteDevices();
             return addDevicesFailed(QStringLiteral("Failed to add device %1").arg(info.name));
+        }
     }
     m_initFailed = false;
     m_pendingInits = m_managers.size();
-    for (FPManager *manager : std::as_const(m_managers)) {
+    // A driver may run an event loop while it opens its device, and the last answer may empty the map.
+    const QMap<QString, FPManager *> managers = m_managers;
+    for (FPManager *manager : managers) {
         chainSingleInit(manager);
         manager->init();
     }
@@ -34,7 +40,6 @@ void VeskFPBackend::addDevices(const QList<AddDeviceInfo> &params)
 
 void VeskFPBackend::addDevicesFailed(const QString &reason)
 {
-    deleteDevices();
     qCCritical(VeskFPBackendLogCat, "%s", qUtf8Printable(reason));
     emit addDevicesFinished({1, {}, {}});
 }
@@ -66,8 +71,10 @@ void VeskFPBackend::singleInitFinished(bool success)
 void VeskFPBackend::devicesInitFinished()
 {
     qCDebug(VeskFPBackendLogCat, "%s", Q_FUNC_INFO);
-    if (m_initFailed)
+    if (m_initFailed) {
+        deleteDevices();
         return addDevicesFailed(QStringLiteral("Initialization failed"));
+    }
     m_activeDevice = m_managers.first();
     AddDevicesResult result;
     for (FPManager *manager : std::as_const(m_managers)) {

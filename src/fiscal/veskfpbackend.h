@@ -58,7 +58,8 @@ signals:
     // The maps hold every device; none is told before each device has reported once.
     void devicesStatusesChanged(const veskfp::DeviceStatusesCache &statuses);
     void devicesStatesChanged(const veskfp::DeviceStatesCache &states);
-    /// While shifts are being opened or closed, once for all devices: before a successful answer, after a failed one.
+    /// While shifts are being opened or closed, once for all devices: before the answer, but after that of an opening
+    /// that failed.
     void shiftStatesChanged(const veskfp::ShiftStateCache &shifts);
     void sessionActiveChanged(bool active);
 

@@ -84,10 +84,14 @@ void VeskFPBackend::singleOperationFinished(const FPManager *manager, const Fisc
     }
     if (runsShiftOperation() && --m_pendingShiftOperations > 0)
         return;
-    if (m_sessionEndReason == SessionEndReason::OperationFailed)
-        return endAllSessions();
-    notifyShiftStates();
-    notifyOperationFinished();
+    const bool failed = m_sessionEndReason == SessionEndReason::OperationFailed;
+    // While a client waits for shifts to open, an open one means success to it. A failure must reach it first.
+    if (!failed || m_currentOperation != Operations::ShiftOpen)
+        notifyShiftStates();
+    if (failed)
+        endAllSessions();
+    else
+        notifyOperationFinished();
 }
 
 void VeskFPBackend::notifyOperationFinished()

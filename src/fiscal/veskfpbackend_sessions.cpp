@@ -1,5 +1,7 @@
 #include "veskfpbackend.h"
 
+#include <utility>
+
 namespace veskfp
 {
 
