@@ -11,6 +11,7 @@ Data::Data(QObject *parent)
     , m_basket(new Basket(this))
     , m_searchResults(new ObjectListModel<Good>(this, "name", "uuid"))
 {
+    qRegisterMetaType<MarkedDishError>();
     m_synchronized = true;
     installSuppliers();
     connect(m_basket, &Basket::localSumChanged, this, [this] { update_synchronized(false); });

@@ -125,7 +125,6 @@ private:
     void setPromoDish(Dish *dish);
 
     // data_menu.cpp
-    void backupMenu(const QJsonObject &data);
     void clearPreviousData();
     void takeOverAvailability(const QJsonObject &data);
     bool parseMenu(const QVariantMap &menu);

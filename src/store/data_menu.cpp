@@ -25,23 +25,24 @@ void Data::loadCached()
 }
 
 /// Replaces the backup in one step, so that a power cut leaves the old menu or the new one.
-void Data::backupMenu(const QJsonObject &data)
+static void backupMenu(const QByteArray &text)
 {
-    QSaveFile file(backupPath);
-    if (!file.open(QIODevice::WriteOnly) || file.write(QJsonDocument(data).toJson()) < 0 || !file.commit())
+    QSaveFile file(Data::backupPath);
+    if (!file.open(QIODevice::WriteOnly) || file.write(text) < 0 || !file.commit())
         qCWarning(ODA, "Data::backupMenu: %s", qUtf8Printable(file.errorString()));
 }
 
 void Data::fromIikoJson(const QJsonObject &data)
 {
-    const uint hash = qHash(data, 0);
+    const QByteArray text = QJsonDocument(data).toJson();
+    const uint hash = qHash(text); // that of the object takes null and an empty text for the same
     if (m_isMenuReady && hash == m_menuHash) {
         qCInfo(ODA, "New menu data hash matches the old one, no need for further processing");
         takeOverAvailability(data);
     } else {
         update_isMenuReady(false);
         m_menuHash = hash;
-        backupMenu(data);
+        backupMenu(text);
         clearPreviousData();
         if (!parseMenu(data.toVariantMap()))
             return;

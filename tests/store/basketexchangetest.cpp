@@ -1,0 +1,286 @@
+#include "data.h"
+
+#include "groupmodifier.h"
+#include "menufile.h"
+#include "modifier.h"
+
+#include <QTemporaryDir>
+
+/// The basket as it arrives at the back office. What travels is text, and with it numbers change their types.
+static QVariantMap submitted(const Data &data)
+{
+    const QByteArray text = QJsonDocument::fromVariant(data.packOrderItemsForIiko()).toJson();
+    return QJsonDocument::fromJson(text).toVariant().toMap();
+}
+
+/// Prices the submitted baskets. The lines come back as they were sent, unless `pricing` changes them.
+class BackOffice : public QObject
+{
+public:
+    explicit BackOffice(Data &data)
+        : m_data(data)
+    {
+        connect(data.basket(), &Basket::submitBasket, this, [this] {
+            if (!m_data.basketValid())
+                return;
+            ++submissions;
+            m_requests.append({m_data.basket()->revision(), submitted(m_data)});
+            if (!isSlow)
+                QMetaObject::invokeMethod(this, &BackOffice::answer, Qt::QueuedConnection);
+        });
+    }
+
+    /// Answers the oldest submission.
+    void answer()
+    {
+        auto [revision, basket] = m_requests.takeFirst();
+        if (pricing)
+            pricing(basket);
+        if (revision == m_data.basket()->revision())
+            m_data.synchronizeBasket(basket);
+    }
+
+    std::function<void(QVariantMap &)> pricing;
+    bool isSlow = false;
+    int submissions = 0;
+
+private:
+    Data &m_data;
+    QList<std::pair<qulonglong, QVariantMap>> m_requests;
+};
+
+/// The basket's way to the back office and back.
+class BasketExchangeTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void init();
+    void cleanup();
+
+    void settlesOnThePricedBasket();
+    void ignoresLateAnswers();
+    void forcedSubmissionOutdatesTheOneBefore();
+    void splitsOffAddedUnits();
+    void keepsTheMarkOfAddedDishesOnly();
+    void dropsWhatTheAnswerLacks();
+    void refusesBadAnswer_data();
+    void refusesBadAnswer();
+
+private:
+    Good *line(int row) const { return m_data->basket()->get(row); }
+
+    QTemporaryDir m_folder;
+    std::unique_ptr<Data> m_data;
+    std::unique_ptr<BackOffice> m_backOffice;
+};
+
+static void edit(QVariantMap &basket, const QString &list, int row, const QVariantMap &values)
+{
+    QVariantList lines = basket[list].toList();
+    QVariantMap line = lines[row].toMap();
+    for (auto value = values.cbegin(); value != values.cend(); ++value)
+        line[value.key()] = value.value();
+    lines[row] = line;
+    basket[list] = lines;
+}
+
+void BasketExchangeTest::init()
+{
+    Data::backupPath = m_folder.filePath("backupMenu.json");
+    m_data = std::make_unique<Data>();
+    m_data->fromIikoJson(menuFile());
+    QVERIFY(m_data->isMenuReady());
+    m_data->basket()->setSubmitTimeout(10);
+    m_backOffice = std::make_unique<BackOffice>(*m_data);
+}
+
+void BasketExchangeTest::cleanup()
+{
+    m_backOffice.reset();
+    m_data.reset();
+}
+
+void BasketExchangeTest::settlesOnThePricedBasket()
+{
+    // Every burger is 50 cheaper, and whoever orders one gets fries.
+    m_backOffice->pricing = [](QVariantMap &basket) {
+        QVariantList dishes = basket["dishes"].toList();
+        bool hasBurger = false;
+        bool hasGift = false;
+        for (QVariant &element : dishes) {
+            QVariantMap dish = element.toMap();
+            if (dish["baseItemId"] == "burger") {
+                hasBurger = true;
+                dish["sum"] = 200.0 * dish["amount"].toInt();
+            }
+            hasGift = hasGift || dish["remoteItemId"] == "gift";
+            element = dish;
+        }
+        if (hasBurger && !hasGift) {
+            dishes.append(QVariantMap{{"id", QVariant::fromValue(nullptr)},
+                                      {"baseItemId", "fries"},
+                                      {"remoteItemId", "gift"},
+                                      {"amount", 1LL},
+                                      {"sum", 0LL},
+                                      {"simpleModifiers", QVariantList()},
+                                      {"groupModifiers", QVariantList()}});
+        }
+        basket["dishes"] = dishes;
+    };
+    const auto settles = [this] {
+        const int submissions = m_backOffice->submissions;
+        QTRY_VERIFY(m_data->synchronized());
+        QTest::qWait(100); // ten times what the basket waits for a further change
+        QVERIFY(m_data->synchronized());
+        QVERIFY2(m_backOffice->submissions - submissions <= 3, qPrintable(QString::number(m_backOffice->submissions)));
+    };
+
+    m_data->addGoodToBasket("burger");
+    QVERIFY(!m_data->synchronized());
+    settles();
+    QCOMPARE(m_data->basket()->count(), 2);
+    QVERIFY(line(1)->addedRemotely());
+    QCOMPARE(m_data->basket()->sum(), 200.0);
+
+    line(0)->setAmount(2);
+    settles();
+    QCOMPARE(m_data->basket()->sum(), 400.0);
+
+    QVERIFY(m_data->createPackageFromBasketDish(line(0)->uuid(), "lunch"));
+    auto *lunch = qobject_cast<Package *>(m_data->activeGood());
+    lunch->groups()->getLast()->findDish("tea")->select();
+    m_data->replaceBasketGoodWithActiveGood(line(0)->uuid());
+    settles();
+    QCOMPARE(line(0)->sourceUuid(), QString("lunch"));
+    QCOMPARE(line(0)->sum(), 249.5);
+
+    m_data->clearBasket();
+    const int submissions = m_backOffice->submissions;
+    QTest::qWait(50);
+    QCOMPARE(m_backOffice->submissions, submissions);
+}
+
+void BasketExchangeTest::ignoresLateAnswers()
+{
+    m_backOffice->isSlow = true;
+    m_data->addGoodToBasket("fries");
+    QTRY_COMPARE(m_backOffice->submissions, 1);
+    m_data->clearBasket();
+    m_data->addGoodToBasket("wine");
+    QTRY_COMPARE(m_backOffice->submissions, 2);
+
+    m_backOffice->answer();
+    QCOMPARE(m_data->basket()->count(), 1);
+    QVERIFY(!m_data->synchronized());
+    m_backOffice->answer();
+    QCOMPARE(line(0)->sourceUuid(), QString("wine"));
+    QVERIFY(m_data->synchronized());
+}
+
+void BasketExchangeTest::forcedSubmissionOutdatesTheOneBefore()
+{
+    m_backOffice->isSlow = true;
+    m_data->forceSyncBasket(); // also without any good
+    QCOMPARE(m_backOffice->submissions, 1);
+    m_data->forceSyncBasket();
+    m_backOffice->answer();
+    QVERIFY(!m_data->synchronized());
+    m_backOffice->answer();
+    QVERIFY(m_data->synchronized());
+}
+
+void BasketExchangeTest::splitsOffAddedUnits()
+{
+    m_data->addGoodToBasket("fries");
+    QVariantMap answer = submitted(*m_data);
+    edit(answer, "dishes", 0, {{"amount", 3LL}, {"sum", 150LL}});
+    m_data->synchronizeBasket(answer);
+
+    QCOMPARE(m_data->basket()->count(), 2);
+    QCOMPARE(line(0)->amount(), 1.0);
+    QCOMPARE(line(0)->sum(), 90.5);
+    QVERIFY(!line(0)->addedRemotely());
+    QCOMPARE(line(1)->amount(), 2.0);
+    QCOMPARE(line(1)->sum(), 59.5);
+    QVERIFY(line(1)->addedRemotely());
+}
+
+void BasketExchangeTest::keepsTheMarkOfAddedDishesOnly()
+{
+    m_data->addGoodToBasket("fries");
+    QVERIFY(m_data->createGood("lunch"));
+    const auto *lunch = qobject_cast<Package *>(m_data->activeGood());
+    lunch->groups()->getFirst()->dishes()->getFirst()->select();
+    lunch->groups()->getLast()->findDish("tea")->select();
+    m_data->moveToBasket();
+    line(0)->setAddedRemotely(true);
+    line(1)->setAddedRemotely(true);
+
+    m_data->synchronizeBasket(submitted(*m_data));
+    QVERIFY(m_data->synchronized());
+    QVERIFY(line(0)->addedRemotely());
+    QVERIFY(!line(1)->addedRemotely());
+}
+
+void BasketExchangeTest::dropsWhatTheAnswerLacks()
+{
+    m_data->addGoodToBasket("fries");
+    m_data->addGoodToBasket("wine");
+    m_data->editGood(line(0)->uuid());
+    QVariantMap answer = submitted(*m_data);
+    answer["dishes"] = answer["dishes"].toList().mid(1);
+    m_data->synchronizeBasket(answer);
+    QCOMPARE(m_data->basket()->count(), 1);
+    QCOMPARE(line(0)->sourceUuid(), QString("wine"));
+    QVERIFY(!m_data->activeGood()); // the card showed the dropped line
+}
+
+void BasketExchangeTest::refusesBadAnswer_data()
+{
+    QTest::addColumn<QString>("key");
+    QTest::addColumn<QVariant>("value");
+    QTest::addColumn<QByteArray>("message");
+
+    const QVariantList badModifier{QVariantMap{{"productId", "cheese"}, {"amount", 2.5}, {"sum", 1LL}}};
+    const QVariantList noGroup{QVariantMap{{"productId", "cheese"}, {"amount", 2LL}, {"sum", 1LL}}};
+    QTest::newRow("baseItemId") << "baseItemId" << QVariant(5LL)
+                                << QByteArray("baseItemId in dish in response to SubmitBasket is not a string");
+    QTest::newRow("amount") << "amount" << QVariant("2")
+                            << QByteArray("amount in dish fries in response to SubmitBasket is not an integer of "
+                                          "double");
+    QTest::newRow("sum") << "sum" << QVariant()
+                         << QByteArray("sum in dish fries in response to SubmitBasket is not an integer or double");
+    QTest::newRow("sizeId") << "sizeId" << QVariant(5LL)
+                            << QByteArray("size in dish fries in response to SubmitBasket is not a string or null");
+    QTest::newRow("modifier") << "simpleModifiers" << QVariant(badModifier)
+                              << QByteArray("Bad simple modifier in dish fries in response to SubmitBasket");
+    QTest::newRow("group") << "groupModifiers" << QVariant(noGroup)
+                           << QByteArray("Bad group modifier in dish fries in response to SubmitBasket");
+}
+
+void BasketExchangeTest::refusesBadAnswer()
+{
+    QFETCH(QString, key);
+    QFETCH(QVariant, value);
+    QFETCH(QByteArray, message);
+
+    m_data->addGoodToBasket("wine");
+    m_data->addGoodToBasket("fries");
+    QVariantMap answer = submitted(*m_data);
+    edit(answer, "dishes", 0, {{"sum", 1LL}});
+    edit(answer, "dishes", 1, {{key, value}});
+    QTest::ignoreMessage(QtCriticalMsg, message);
+    m_data->synchronizeBasket(answer);
+    QCOMPARE(line(0)->sum(), 300.0);
+    QVERIFY(!m_data->synchronized());
+
+    answer.remove("packages");
+    QTest::ignoreMessage(QtCriticalMsg,
+                         "The received basket is missing packages or dishes or one of theese is not a list");
+    m_data->synchronizeBasket(answer);
+    QVERIFY(!m_data->synchronized());
+}
+
+QTEST_GUILESS_MAIN(BasketExchangeTest)
+#include "basketexchangetest.moc"
