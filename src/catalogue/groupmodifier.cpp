@@ -193,7 +193,8 @@ void GroupModifier::onIntentToChangeAmount(Modifier &modifier, int byAmount)
         return;
     }
     const int current = currentAmount();
-    if (current + byAmount <= m_maximumAmount) {
+    // Less is always possible, or the guest could not repair a group that the menu overfills.
+    if (byAmount < 0 || current + byAmount <= m_maximumAmount) {
         modifier.doChangeAmountBy(byAmount);
         return;
     }

@@ -95,11 +95,13 @@ void GroupModifierTest::decidesAboutRequests_data()
 
     QTest::newRow("room") << Limits{.maximum = 3} << Options{{.initial = 2}, {}} << 1 << Amounts{2, 1};
     QTest::newRow("full") << Limits{.maximum = 3} << Options{{.initial = 2}, {.initial = 1}} << 1 << Amounts{2, 1};
-    QTest::newRow("option full") << Limits{.maximum = 3} << Options{{}, {.maximum = 1, .initial = 1}} << 1
-                                 << Amounts{0, 1};
+    QTest::newRow("option full, none again")
+        << Limits{.maximum = 3} << Options{{}, {.maximum = 1, .initial = 1}} << 1 << Amounts{0, 0};
     QTest::newRow("one of many") << Limits{.maximum = 1} << Options{{.initial = 1}, {}} << 1 << Amounts{0, 1};
     QTest::newRow("one of many, required")
         << Limits{.maximum = 1} << Options{{.minimum = 1, .initial = 1}, {}} << 1 << Amounts{1, 0};
+    QTest::newRow("overfilled") << Limits{.maximum = 1} << Options{{.initial = 1}, {.maximum = 2, .initial = 2}} << 1
+                                << Amounts{1, 0};
     QTest::newRow("one of many, again") << Limits{.maximum = 1} << Options{{}, {.initial = 1}} << 1 << Amounts{0, 1};
 }
 
@@ -112,7 +114,7 @@ void GroupModifierTest::decidesAboutRequests()
 
     OptionMenu menu;
     const auto group = menu.group(limits, options);
-    group->modifiers()->get(tapped)->increaseAmount();
+    group->modifiers()->get(tapped)->increaseAmountLooped();
     QCOMPARE(amounts(*group), expected);
 }
 
