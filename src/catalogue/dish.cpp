@@ -265,10 +265,12 @@ void Dish::setScale(ProductScale *scale)
 
 void Dish::leadScale(ProductScale *scale)
 {
-    connect(m_scale, &ProductScale::activeSizeChanged, scale, [this, scale] {
+    const auto follow = [this, scale] {
         if (const ProductSize *size = m_scale->activeSize())
             scale->selectSize(size->uuid());
-    });
+    };
+    connect(m_scale, &ProductScale::activeSizeChanged, scale, follow);
+    follow();
 }
 
 void Dish::addModifier(Modifier *modifier)

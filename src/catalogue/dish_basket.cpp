@@ -18,8 +18,6 @@ Dish::Dish(const Dish &other, QObject *parent)
         setScale(new ProductScale(*other.m_scale, this, false));
     addOptionsOf(other, {});
     Dish::saveState();
-    if (m_scale && m_scale->activeSize())
-        emit m_scale->activeSizeChanged(); // the options take the chosen size, too
     m_uuid = QUuid::createUuid().toString(QUuid::WithoutBraces);
 }
 
