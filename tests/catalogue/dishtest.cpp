@@ -1,0 +1,356 @@
+#include "dish.h"
+#include "optionmenu.h"
+#include "package.h"
+
+#include <QJsonDocument>
+#include <QtTest>
+
+static const QVariant noSizes = QVariant::fromValue(nullptr);
+
+struct Group {
+    Limits limits;
+    Options options;
+};
+
+class DishTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void cleanup();
+
+    void refusesBadMap_data();
+    void refusesBadMap();
+    void sortsRelatedPackages();
+    void findsLowestPrice_data();
+    void findsLowestPrice();
+    void restrictsDishByOptions_data();
+    void restrictsDishByOptions();
+    void hidesSizeOnlyWhileOptionDoes();
+    void takesOverLineOfBackOffice();
+    void forgetsPriceOfRemovedOption();
+    void becomesChoiceOfCombo();
+    void refusesUnfitCombo_data();
+    void refusesUnfitCombo();
+
+private:
+    QVariantMap dishMap(const Option &product, const Options &options, const QList<Group> &groups = {});
+    std::unique_ptr<Dish> dish(const Option &product, const Options &options, const QList<Group> &groups = {})
+    {
+        return std::make_unique<Dish>(dishMap(product, options, groups), m_menu.getter(), nullptr);
+    }
+
+    OptionMenu m_menu;
+};
+
+void DishTest::cleanup()
+{
+    m_menu.clear();
+}
+
+/// The options' products come first: "0", "1" and so on, the groups' after them, and the dish's own is the last.
+QVariantMap DishTest::dishMap(const Option &product, const Options &options, const QList<Group> &groups)
+{
+    QVariantList simpleModifiers;
+    for (const Option &option : options)
+        simpleModifiers.append(m_menu.add(option));
+    QVariantList groupModifiers;
+    for (const Group &group : groups)
+        groupModifiers.append(m_menu.addGroup(group.limits, group.options));
+    return {{"id", m_menu.add(product)["productId"]}, {"modifiersDisplayType", "All"},
+            {"behaviorFlags", QVariantList()},        {"simpleModifiers", simpleModifiers},
+            {"groupModifiers", groupModifiers},       {"tags", QVariantList()},
+            {"relatedGoods", QVariantList()},         {"comboSpecification", QVariantList()}};
+}
+
+void DishTest::refusesBadMap_data()
+{
+    QTest::addColumn<QString>("key");
+    QTest::addColumn<QVariant>("value");
+    QTest::addColumn<QByteArray>("message");
+
+    const auto row = [](const char *key, const QVariant &value, const char *message) {
+        QTest::addRow("%s: %s", key, message) << key << value << QByteArray(message);
+    };
+    const QVariantList oneMap{QVariantMap()};
+    const QVariantList oneNumber{1};
+    row("id", "", "Bad value for Dish's id");
+    row("id", "unknown", "Product for Dish not found (unknown)");
+    row("modifiersDisplayType", 1, "Bad value for Dish's modifiersDisplayType (0)");
+    row("modifiersDisplayType", "all", "Undefined value for Dish's modifiersDisplayType (0)");
+    row("behaviorFlags", "NoRemove", "Bad value for Dish's behaviorFlags");
+    row("simpleModifiers", QVariant(), "Bad value for Dish's SimpleModifiers (0)");
+    row("simpleModifiers", oneNumber, "Bad value for Dish's SimpleModifiers element (0)");
+    row("simpleModifiers", oneMap, "Could not create Modifier for dish (0), halting");
+    row("groupModifiers", oneMap, "Could not create GroupModifier for dish (0), halting");
+    row("tags", QVariant(), "Bad value for Dish's tag (0)");
+    row("relatedGoods", oneMap, "Could not create Related good for dish (0), halting");
+    row("comboSpecification", QVariant(), "Bad value for Dish's Related combos (0)");
+    row("comboSpecification", oneNumber, "Bad value for Dish's Related package item (0)");
+}
+
+void DishTest::refusesBadMap()
+{
+    QFETCH(QString, key);
+    QFETCH(QVariant, value);
+    QFETCH(QByteArray, message);
+
+    QVariantMap map = dishMap({.price = 250}, {});
+    QVERIFY(Dish(map, m_menu.getter(), nullptr).isValid());
+    map[key] = value;
+    QTest::ignoreMessage(QtCriticalMsg, message);
+    QVERIFY(!Dish(map, m_menu.getter(), nullptr).isValid());
+}
+
+void DishTest::sortsRelatedPackages()
+{
+    QVariantMap map = dishMap({.price = 250}, {});
+    map["comboSpecification"] = QVariantList{"100", "missing", "300", "dish", "200"};
+    Dish dish(map, m_menu.getter(), nullptr);
+
+    QObject owner;
+    QHash<QString, QPointer<Good>> goods{{"dish", &dish}};
+    for (int price : {100, 200, 300}) {
+        const QVariantMap group{{"id", "g"}, {"name", "g"}, {"order", 0LL}, {"price", 0.0}, {"dishes", QVariantList()}};
+        const QVariantMap combo{{"id", m_menu.add({})["productId"]},
+                                {"price", price},
+                                {"comboType", 0LL},
+                                {"groups", QVariantList{group}},
+                                {"tags", QVariantList()}};
+        goods.insert(QString::number(price), new Package(combo, m_menu.getter(), {}, &owner));
+    }
+    QTest::ignoreMessage(QtCriticalMsg,
+                         "Dish::linkToRelatedGoods: No related package found for dish (0), related "
+                         "package uuid: missing");
+    QTest::ignoreMessage(QtCriticalMsg,
+                         "Dish::linkToRelatedGoods: Related package for dish (0) is not a package (dish)");
+    dish.linkToRelatedGoods(goods);
+    dish.linkToRelatedGoods({});
+
+    QList<double> prices;
+    for (const Package *package : *dish.relatedPackages())
+        prices.append(package->price());
+    QCOMPARE(prices, (QList<double>{300, 200, 100}));
+}
+
+void DishTest::findsLowestPrice_data()
+{
+    QTest::addColumn<QVariant>("sizes");
+    QTest::addColumn<Options>("options");
+    QTest::addColumn<Options>("groupOptions");
+    QTest::addColumn<double>("minPrice");
+    QTest::addColumn<bool>("priceChangable");
+
+    const auto size = &OptionMenu::size;
+    const auto scale = [](const QVariantList &sizes) { return QVariant(OptionMenu::scale("scale", sizes)); };
+    const QVariant sizes = scale({size("S", 300, false, true), size("XL", 250, false, true)});
+
+    QTest::newRow("free options") << noSizes << Options{{}} << Options() << 250.0 << false;
+    QTest::newRow("option for money") << noSizes << Options{{.price = 10}} << Options() << 250.0 << true;
+    QTest::newRow("required option") << noSizes << Options{{.price = 10, .minimum = 2}} << Options() << 270.0 << true;
+    QTest::newRow("required group, the dearest is free")
+        << noSizes << Options() << Options{{.price = 40, .free = 1}, {.price = 30, .free = 1}} << 280.0 << true;
+    QTest::newRow("cheapest size") << sizes << Options() << Options() << 250.0 << true;
+    QTest::newRow("option follows the size")
+        << sizes << Options{{.minimum = 1, .scale = scale({size("S", 10, false, true), size("XL", 90, false, true)})}}
+        << Options() << 310.0 << true;
+    QTest::newRow("hidden and unavailable sizes")
+        << scale({size("S", 300, false, true), size("M", 100, true, true), size("XL", 200, false, false)}) << Options()
+        << Options() << 300.0 << true;
+    QTest::newRow("no size can be had") << scale({size("S", 300, false, false), size("XL", 200, false, false)})
+                                        << Options() << Options() << 300.0 << true;
+}
+
+void DishTest::findsLowestPrice()
+{
+    QFETCH(QVariant, sizes);
+    QFETCH(Options, options);
+    QFETCH(Options, groupOptions);
+
+    QList<Group> groups;
+    if (!groupOptions.isEmpty())
+        groups.append({{.minimum = 2, .free = 1}, groupOptions});
+    const auto dish = this->dish({.price = 250, .scale = sizes}, options, groups);
+    QTEST(dish->minPrice(), "minPrice");
+    QTEST(dish->priceChangable(), "priceChangable");
+}
+
+void DishTest::restrictsDishByOptions_data()
+{
+    QTest::addColumn<Options>("options");
+    QTest::addColumn<Options>("groupOptions");
+    QTest::addColumn<bool>("isEnabled");
+    QTest::addColumn<bool>("isHidden");
+
+    const Option hiddenForMoney{.price = 10, .initial = 1, .hidden = true};
+    const Option packaging{.minimum = 1, .initial = 1, .hidden = true};
+    QTest::newRow("hidden option for money") << Options{hiddenForMoney} << Options() << true << true;
+    QTest::newRow("packaging") << Options{packaging} << Options() << true << false;
+    QTest::newRow("required option is sold out")
+        << Options{{.minimum = 1, .initial = 1, .available = false}} << Options() << false << false;
+    QTest::newRow("option is sold out") << Options{{.available = false}} << Options() << true << false;
+    QTest::newRow("required group is sold out")
+        << Options() << Options{{.available = false}, {.available = false}} << false << false;
+    QTest::newRow("group disables, option hides")
+        << Options{hiddenForMoney} << Options{{.available = false}} << false << true;
+}
+
+void DishTest::restrictsDishByOptions()
+{
+    QFETCH(Options, options);
+    QFETCH(Options, groupOptions);
+
+    for (const QVariant &sizes : {noSizes, QVariant(OptionMenu::scale("scale", {OptionMenu::size("S", 300)}))}) {
+        QList<Group> groups;
+        if (!groupOptions.isEmpty())
+            groups.append({{.minimum = 1}, groupOptions});
+        const auto dish = this->dish({.price = 250, .scale = sizes}, options, groups);
+        QTEST(dish->isEnabled(), "isEnabled");
+        QTEST(dish->hidden(), "isHidden");
+    }
+}
+
+void DishTest::hidesSizeOnlyWhileOptionDoes()
+{
+    const auto scale = [](double small, double large) {
+        return OptionMenu::scale("scale", {OptionMenu::size("S", small), OptionMenu::size("XL", large)});
+    };
+    const auto dish = this->dish({.scale = scale(300, 250)}, {{.minimum = 1, .initial = 1, .scale = scale(10, 20)}});
+    const ProductSize *large = dish->scale()->productSizes()->get("XL");
+    const auto hideLarge = [this](int product, bool hide) {
+        m_menu.product(product).scale()->productSizes()->get("XL")->update_hidden(hide);
+    };
+
+    QCOMPARE(dish->minPrice(), 270.0);
+    hideLarge(0, true);
+    QVERIFY(large->hidden());
+    QCOMPARE(dish->minPrice(), 310.0);
+    hideLarge(0, false);
+    QVERIFY(!large->hidden());
+    QCOMPARE(dish->minPrice(), 270.0);
+
+    hideLarge(1, true);
+    m_menu.product(0).changeEnabled(false);
+    QVERIFY(!dish->isEnabled());
+    m_menu.product(0).changeEnabled(true);
+    QVERIFY(dish->isEnabled());
+    QVERIFY(large->hidden()); // by the menu
+}
+
+void DishTest::takesOverLineOfBackOffice()
+{
+    const auto scale = [](double small, double large) {
+        return OptionMenu::scale("scale", {OptionMenu::size("S", small), OptionMenu::size("XL", large)});
+    };
+    const auto menuDish = dish({.scale = scale(300, 500)}, {{.scale = scale(10, 20)}},
+                               {{{.free = 1}, {{.price = 40, .free = 1}, {.price = 30, .free = 1}}}});
+    Dish dish(*menuDish, nullptr);
+    QVariantMap line = QJsonDocument::fromJson(R"({
+        "baseItemId": "3", "remoteItemId": "42", "amount": 2, "sizeId": "XL",
+        "simpleModifiers": [{"productId": "0", "amount": 1, "sum": 10}, {"productId": "9", "amount": 1, "sum": 5}],
+        "groupModifiers": [
+            {"groupId": "other", "productId": "1", "amount": 1, "sum": 5},
+            {"groupId": "group", "productId": "9", "amount": 1, "sum": 5},
+            {"groupId": "group", "productId": "2", "amount": 1, "sum": 30},
+            {"groupId": "group", "productId": "1", "amount": 1, "sum": 0}
+        ],
+        "behaviorFlags": ["NoRemove"], "sum": 1080
+    })")
+                           .toVariant()
+                           .toMap();
+    const auto synchronize = [&] {
+        QTest::ignoreMessage(QtCriticalMsg, "Received non existing simple modifier 9, Dish: 3");
+        QTest::ignoreMessage(QtCriticalMsg, "Received non existing group modifier id. Group id: other, Dish: 3");
+        QTest::ignoreMessage(QtCriticalMsg,
+                             "Received non existing group modifier. Group id: group, Product id: 9, Dish: 3");
+        dish.synchronize(line, true);
+    };
+
+    synchronize();
+    QVERIFY(dish.addedRemotely());
+    QCOMPARE(dish.behaviorFlags(), BehaviorFlags::NoRemove);
+    QCOMPARE(dish.localSum(), 1100.0);
+    QCOMPARE(dish.sum(), 1080.0);
+    QCOMPARE(dish.extrasSum(), 80.0); // half the price of the option in this size
+    for (const QVariant &option : dish.serialize()["groupModifiers"].toList())
+        QCOMPARE(option.toMap()["sum"].toDouble(), option.toMap()["productId"] == "1" ? 0.0 : 30.0);
+
+    line["sum"] = 0;
+    synchronize();
+    QCOMPARE(dish.sum(), 0.0);
+    QCOMPARE(dish.originalProductPrice(), 500.0);
+
+    dish.scale()->selectSize("S");
+    QCOMPARE(dish.localSum(), 680.0);
+    QCOMPARE(menuDish->scale()->activeSize()->uuid(), QString("S"));
+}
+
+void DishTest::forgetsPriceOfRemovedOption()
+{
+    const auto menuDish = dish({.price = 250}, {{.price = 10}});
+    Dish dish(*menuDish, nullptr);
+    dish.increaseAmount();
+    Modifier *option = dish.modifiers()->getFirst();
+    option->increaseAmount();
+    dish.synchronize({{"simpleModifiers", QVariantList{QVariantMap{{"productId", "0"}, {"sum", 8}}}}, {"sum", 258}},
+                     false);
+    QCOMPARE(dish.extrasSum(), 8.0);
+
+    option->decreaseAmount();
+    dish.synchronize({{"sum", 240}}, false);
+    QCOMPARE(dish.sum(), 240.0);
+    QCOMPARE(dish.extrasSum(), 0.0);
+}
+
+void DishTest::becomesChoiceOfCombo()
+{
+    const auto scale = [](double small, double large) {
+        return OptionMenu::scale("scale", {OptionMenu::size("S", small), OptionMenu::size("XL", large)});
+    };
+    const auto sized = dish({.scale = scale(300, 500)}, {{.initial = 1, .scale = scale(10, 20)}, {.price = 5}});
+    const Dish large(*sized,
+                     {{"defaultSizeId", "XL"},
+                      {"sizes", QVariantList{QVariantMap{{"sizeId", "XL"}, {"priceModificationAmount", 80.5}}}},
+                      {"forbiddenModifiers", QVariantList{"1"}}},
+                     nullptr);
+    QVERIFY(large.isValid());
+    QCOMPARE(large.price(), 80.5);
+    QCOMPARE(large.originalProductPrice(), 500.0);
+    QCOMPARE(large.modifiers()->count(), 1);
+    QCOMPARE(large.modifiers()->getFirst()->price(), 20.0);
+
+    const auto simple = dish({.price = 250}, {});
+    const Dish choice(*simple, {{"priceModificationAmount", 50.9}}, nullptr);
+    QCOMPARE(choice.price(), 50.9);
+    QCOMPARE(Dish(choice, nullptr).price(), 50.9);
+    QCOMPARE(Dish(*simple, QVariantMap(), nullptr).price(), 0.0);
+}
+
+void DishTest::refusesUnfitCombo_data()
+{
+    QTest::addColumn<QVariant>("sizes");
+    QTest::addColumn<QString>("defaultSizeId");
+    QTest::addColumn<QByteArray>("message");
+
+    const QVariant scale = OptionMenu::scale("scale", {OptionMenu::size("S", 300), OptionMenu::size("XL", 500)});
+    QTest::newRow("size for a dish without sizes")
+        << noSizes << "S" << QByteArray("Got size for dish without sizes (dish id '0')");
+    QTest::newRow("no size") << scale << "" << QByteArray("Missing size for dish with sizes (dish id '0')");
+    QTest::newRow("size that is not allowed")
+        << scale << "XL" << QByteArray("Cannot mutate dish, size not found (dish id '0', size id 'XL'");
+}
+
+void DishTest::refusesUnfitCombo()
+{
+    QFETCH(QVariant, sizes);
+    QFETCH(QString, defaultSizeId);
+    QFETCH(QByteArray, message);
+
+    const auto dish = this->dish({.price = 250, .scale = sizes}, {});
+    QTest::ignoreMessage(QtWarningMsg, message);
+    const QVariantList allowed{QVariantMap{{"sizeId", "S"}, {"priceModificationAmount", 50}}};
+    QVERIFY(!Dish(*dish, {{"defaultSizeId", defaultSizeId}, {"sizes", allowed}}, nullptr).isValid());
+}
+
+QTEST_GUILESS_MAIN(DishTest)
+#include "dishtest.moc"
