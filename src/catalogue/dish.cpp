@@ -140,7 +140,7 @@ static bool readItems(const QVariantMap &map, const QString &key, const ItemText
 
 template <class Item> static void sortByValue(QList<Item *> &items)
 {
-    std::sort(items.begin(), items.end(), [](const Item *a, const Item *b) { return *a < *b; });
+    std::stable_sort(items.begin(), items.end(), [](const Item *a, const Item *b) { return *a < *b; });
 }
 
 bool Dish::readModifiers(const QVariantMap &map, const ProductGetter &productGetter)
@@ -276,32 +276,30 @@ void Dish::leadScale(ProductScale *scale)
 void Dish::addModifier(Modifier *modifier)
 {
     m_modifiers->append(modifier);
+    // Scales are copied along with what they belong to, so the uuid tells whether both stem from the same one.
+    if (m_scale && modifier->scale() && m_scale->uuid() == modifier->scale()->uuid())
+        leadScale(modifier->scale());
+    else if (modifier->scale())
+        modifier->scale()->shrinkScaleToDefaultSizeOnly();
+
     connect(modifier, &Modifier::sumChanged, this, &Dish::extrasSumChanged);
     connect(modifier, &Modifier::localSumChanged, this, &Dish::localExtrasSumChanged);
     connect(modifier, &Modifier::isEnabledChanged, this, &Dish::updateDishStatus);
     connect(modifier, &Modifier::hiddenChanged, this, &Dish::updateDishStatus);
-
-    if (!modifier->scale())
-        return;
-    // Scales are copied along with what they belong to, so the uuid tells whether both stem from the same one.
-    if (m_scale && m_scale->uuid() == modifier->scale()->uuid())
-        leadScale(modifier->scale());
-    else
-        modifier->scale()->shrinkScaleToDefaultSizeOnly();
 }
 
 void Dish::addGroupModifier(GroupModifier *group)
 {
     m_groupModifiers->append(group);
+    if (m_scale && group->scale())
+        leadScale(group->scale());
+
     connect(group, &GroupModifier::sumChanged, this, &Dish::extrasSumChanged);
     connect(group, &GroupModifier::localSumChanged, this, &Dish::localExtrasSumChanged);
     connect(group, &GroupModifier::isSufficientChanged, this, &Dish::isSufficientChanged);
     connect(group, &GroupModifier::isEnabledChanged, this, &Dish::updateDishStatus);
     connect(group, &GroupModifier::hiddenChanged, this, &Dish::updateDishStatus);
     connect(group, &GroupModifier::minPriceChanged, this, &Dish::calcMinPriceIfNeeded);
-
-    if (m_scale && group->scale())
-        leadScale(group->scale());
 }
 
 /// What the product says, or nothing once a new menu has taken it away.
@@ -394,7 +392,7 @@ QString Dish::defaultImageId() const
 
 bool Dish::hasDefaultImage() const
 {
-    return valueOf(m_product, &Product::hasDefaultImage);
+    return !m_product || m_product->hasDefaultImage();
 }
 
 QString Dish::sourceUuid() const

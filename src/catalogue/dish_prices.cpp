@@ -5,7 +5,6 @@
 #include "product.h"
 
 #include <algorithm>
-#include <limits>
 #include <numeric>
 
 /// Adds up what `value` gives for each item.
@@ -119,12 +118,12 @@ void Dish::calcMinPriceIfNeeded()
     }
 
     m_priceChangable = true;
-    std::optional<double> minPrice;
+    QVector<double> prices;
     for (const ProductSize *size : *m_scale->productSizes()) {
         if (size->isUsable())
-            minPrice = std::min(calculateMinPriceForSize(size), minPrice.value_or(std::numeric_limits<double>::max()));
+            prices.append(calculateMinPriceForSize(size));
     }
-    update_minPrice(minPrice.value_or(price()));
+    update_minPrice(prices.isEmpty() ? price() : *std::min_element(prices.cbegin(), prices.cend()));
 }
 
 enum class Restriction { None, Hide, Disable };
@@ -163,8 +162,9 @@ static void announce(Restriction restriction, const Dish &dish, const ProductSiz
                      const QString &name, const QString &uuid)
 {
     const bool hides = restriction == Restriction::Hide;
-    const bool isNew = hides ? !(size ? size->hidden() : dish.hidden()) : size ? size->isEnabled() : dish.isEnabled();
-    if (!isNew)
+    const bool isHidden = size ? size->hidden() : dish.hidden();
+    const bool isEnabled = size ? size->isEnabled() : dish.isEnabled();
+    if (hides ? isHidden : !isEnabled)
         return;
     const char *state = hides ? "hidden" : "disabled";
     if (size) {

@@ -21,6 +21,7 @@ private slots:
 
     void refusesBadMap_data();
     void refusesBadMap();
+    void readsDishOfBackOffice();
     void sortsRelatedPackages();
     void findsLowestPrice_data();
     void findsLowestPrice();
@@ -100,6 +101,17 @@ void DishTest::refusesBadMap()
     map[key] = value;
     QTest::ignoreMessage(QtCriticalMsg, message);
     QVERIFY(!Dish(map, m_menu.getter(), nullptr).isValid());
+}
+
+void DishTest::readsDishOfBackOffice()
+{
+    QVariantMap map = dishMap({.price = 250}, {{.price = 10, .initial = 1}});
+    const auto read = [&] { return std::unique_ptr<Dish>(Dish::createFromRemoteProd(map, m_menu.getter(), nullptr)); };
+    map["amount"] = 2LL;
+    QCOMPARE(read()->sum(), 520.0);
+    map["amount"] = "2";
+    QTest::ignoreMessage(QtCriticalMsg, "'amount' value is invalid for remote Dish withproduct uuid 1");
+    QVERIFY(!read()->isValid());
 }
 
 void DishTest::sortsRelatedPackages()
