@@ -5,6 +5,7 @@
 #include <QList>
 #include <QLoggingCategory>
 #include <QMap>
+#include <QMetaType>
 #include <QString>
 #include <QVector>
 
@@ -106,3 +107,5 @@ public:
 private:
     Val m_val;
 };
+
+Q_DECLARE_METATYPE(RpcMethod::Val)
