@@ -2,6 +2,9 @@
 
 #include <QLoggingCategory>
 
+#include <algorithm>
+#include <iterator>
+
 Q_LOGGING_CATEGORY(ObjectsGoodStorage, "zet.objects.goodstorage")
 
 bool GoodStorage::insert(const QString &uuid, const QPointer<Good> &good)
@@ -34,24 +37,47 @@ bool GoodStorage::addSearchableGood(const QString &uuid, const QString &searchTe
         return fail(QStringLiteral("GoodStorage::addSearchableGood: Can't add good with empty search string (good "
                                    "uuid: %1)")
                         .arg(uuid));
-    m_searchIndex.insert(searchText, *good);
+    m_searchTexts.push_back({searchText, searchText.toCaseFolded(), *good});
+    m_suffixes.clear();
     return true;
+}
+
+void GoodStorage::indexSearchTexts() const
+{
+    std::stable_sort(m_searchTexts.begin(), m_searchTexts.end(),
+                     [](const SearchText &a, const SearchText &b) { return a.text < b.text; });
+    for (int text = 0; text < int(m_searchTexts.size()); ++text) {
+        for (int position = 0; position < m_searchTexts[text].folded.size(); ++position)
+            m_suffixes.push_back({text, position});
+    }
+    std::sort(m_suffixes.begin(), m_suffixes.end(), [this](Suffix a, Suffix b) { return view(a) < view(b); });
 }
 
 QList<QPointer<Good>> GoodStorage::search(const QString &text) const
 {
+    if (m_suffixes.empty())
+        indexSearchTexts();
+    const QString wanted = text.toCaseFolded();
+    const auto begin = std::partition_point(m_suffixes.cbegin(), m_suffixes.cend(),
+                                            [&](Suffix suffix) { return view(suffix) < wanted; });
+    const auto end = std::partition_point(begin, m_suffixes.cend(),
+                                          [&](Suffix suffix) { return view(suffix).startsWith(wanted); });
+
+    std::vector<int> texts;
+    std::transform(begin, end, std::back_inserter(texts), [](Suffix suffix) { return suffix.text; });
+    std::sort(texts.begin(), texts.end());
+    texts.erase(std::unique(texts.begin(), texts.end()), texts.end());
     QList<QPointer<Good>> found;
-    for (auto entry = m_searchIndex.cbegin(); entry != m_searchIndex.cend(); ++entry) {
-        if (entry.key().contains(text, Qt::CaseInsensitive))
-            found.append(entry.value());
-    }
+    for (int text : texts)
+        found.append(m_searchTexts[text].good);
     return found;
 }
 
 void GoodStorage::clear()
 {
     m_goodsByBarcode.clear();
-    m_searchIndex.clear();
+    m_searchTexts.clear();
+    m_suffixes.clear();
     m_lastError.clear();
     for (const QPointer<Good> &good : std::exchange(m_goodsByUuid, {}))
         delete good;
