@@ -34,7 +34,7 @@ void Data::handleMenuDish(const Dish &dish)
 
 void Data::onGotRequestedDish(const QVariantMap &obj)
 {
-    if (!m_dishRequestPending) // the guest who scanned it has left
+    if (!m_dishRequestPending || m_requestedDish) // the guest who scanned it has left, or it is the answer once more
         return;
     if (!parseProducts(obj.value(QStringLiteral("products")), true)) {
         onRequestDishError(GenericError);
