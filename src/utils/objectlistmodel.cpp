@@ -5,6 +5,27 @@
 static constexpr int objectRole = Qt::UserRole;
 static constexpr int firstPropertyRole = Qt::UserRole + 1;
 
+/// Tells the model which item has changed. The model itself would have to look for the sender among all its items, so
+/// that a change would take the longer the longer the list is.
+class ItemWatcher : public QObject
+{
+    Q_OBJECT
+
+public:
+    ItemWatcher(QObject *item, ObjectListModelBase *model)
+        : m_item(item)
+        , m_model(model)
+    {
+    }
+
+public slots:
+    void onPropertyChanged() { m_model->onItemPropertyChanged(m_item, senderSignalIndex()); }
+
+private:
+    QObject *const m_item;
+    ObjectListModelBase *const m_model;
+};
+
 ObjectListModelBase::ObjectListModelBase(const QMetaObject &itemType, QObject *parent, const QByteArray &displayRole,
                                          const QByteArray &uidRole)
     : QAbstractListModel(parent)
@@ -90,7 +111,7 @@ void ObjectListModelBase::adopt(QObject *item, int row)
     if (entry.rows == 0) {
         connect(item, &QObject::destroyed, this, &ObjectListModelBase::onItemDestroyed);
         if (m_propertiesWatched)
-            watchProperties(item);
+            watchProperties(item, entry);
     } else {
         unindex(item, entry.uid);
     }
@@ -109,30 +130,31 @@ void ObjectListModelBase::connectNotify(const QMetaMethod &signal)
     if (m_propertiesWatched || signal != QMetaMethod::fromSignal(&QAbstractItemModel::dataChanged))
         return;
     m_propertiesWatched = true;
-    for (auto entry = m_entries.cbegin(); entry != m_entries.cend(); ++entry)
-        watchProperties(const_cast<QObject *>(entry.key()));
+    for (auto entry = m_entries.begin(); entry != m_entries.end(); ++entry)
+        watchProperties(const_cast<QObject *>(entry.key()), *entry);
 }
 
-void ObjectListModelBase::watchProperties(QObject *item)
+void ObjectListModelBase::watchProperties(QObject *item, Entry &entry)
 {
-    static const QMetaMethod slot = staticMetaObject.method(staticMetaObject.indexOfSlot("onItemPropertyChanged()"));
+    static const QMetaObject &type = ItemWatcher::staticMetaObject;
+    static const QMetaMethod slot = type.method(type.indexOfSlot("onPropertyChanged()"));
+    entry.watcher.reset(new ItemWatcher(item, this));
     for (int i = 0; i < m_itemType.propertyCount(); ++i) {
         const QMetaProperty property = m_itemType.property(i);
         // Several properties may share a signal, which is to be connected once.
         if (property.hasNotifySignal())
-            connect(item, property.notifySignal(), this, slot, Qt::UniqueConnection);
+            connect(item, property.notifySignal(), entry.watcher.data(), slot, Qt::UniqueConnection);
     }
 }
 
-void ObjectListModelBase::onItemPropertyChanged()
+void ObjectListModelBase::onItemPropertyChanged(QObject *item, int signalIndex)
 {
-    QObject *item = sender();
     const int row = indexOf(item);
     if (row < 0)
         return;
     QVector<int> roles;
     for (int i = 0; i < m_itemType.propertyCount(); ++i) {
-        if (m_itemType.property(i).notifySignalIndex() == senderSignalIndex()) {
+        if (m_itemType.property(i).notifySignalIndex() == signalIndex) {
             roles.append(firstPropertyRole + i);
             if (i == m_displayProperty)
                 roles.append(Qt::DisplayRole);
@@ -225,3 +247,5 @@ void ObjectListModelBase::emitCountChanges(int formerCount)
     if ((formerCount == 0) != m_items.isEmpty())
         emit isEmptyChanged();
 }
+
+#include "objectlistmodel.moc"

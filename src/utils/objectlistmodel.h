@@ -2,7 +2,10 @@
 
 #include <QAbstractListModel>
 #include <QHash>
+#include <QSharedPointer>
 #include <QVector>
+
+class ItemWatcher;
 
 /// The list model behind every object list that QML shows. QML sees the items' properties as roles, and each item
 /// itself as "qtObject".
@@ -60,18 +63,21 @@ protected:
     void connectNotify(const QMetaMethod &signal) override;
 
 private slots:
-    void onItemPropertyChanged();
     void onItemDestroyed(QObject *item);
 
 private:
+    friend class ItemWatcher;
+
     struct Entry {
         int rows = 0; ///< how many rows show the item
         int rowHint = 0; ///< where it was last seen
         QString uid;
+        QSharedPointer<ItemWatcher> watcher;
     };
 
     void adopt(QObject *item, int row);
-    void watchProperties(QObject *item);
+    void watchProperties(QObject *item, Entry &entry);
+    void onItemPropertyChanged(QObject *item, int signalIndex);
     /// Forgets one row of the item; with the last one everything that ties it to the model.
     void release(QObject *item);
     void unindex(QObject *item, const QString &uid);

@@ -41,6 +41,7 @@ private slots:
     void keepsItemUntilItsLastRowGoes();
     void findsNewestItemOfUid();
     void cutsConnectionsOfRemovedItem();
+    void losesItemWhileItChanges();
     void ignoresWhatDoesNotFit();
     void growsLinearly();
 };
@@ -214,6 +215,16 @@ void ObjectListModelTest::cutsConnectionsOfRemovedItem()
     tea.update_title("Tea");
 
     QCOMPARE(calls, 0);
+}
+
+void ObjectListModelTest::losesItemWhileItChanges()
+{
+    Articles model(nullptr, "title", "uuid");
+    auto *tea = new Article("1");
+    model.append({tea, new Article("2")});
+    connect(&model, &Articles::dataChanged, this, [&] { model.remove(tea); });
+    tea->update_title("Sold out");
+    QCOMPARE(model.uids(), QStringList{"2"});
 }
 
 void ObjectListModelTest::ignoresWhatDoesNotFit()
