@@ -125,19 +125,12 @@ static QByteArray menuText(int dishCount)
         .toJson(QJsonDocument::Compact);
 }
 
-/// The shortest of several runs, in milliseconds: what disturbs a run only ever makes it longer. What `prepare` returns
-/// is handed to `work` and deleted afterwards, outside the measured time.
-template <class Prepare, class Work> static double shortest(int runs, Prepare prepare, Work work)
+template <class Work> static double milliseconds(Work work)
 {
-    qint64 nanoseconds = std::numeric_limits<qint64>::max();
-    for (int i = 0; i < runs; ++i) {
-        const auto prepared = prepare();
-        QElapsedTimer timer;
-        timer.start();
-        work(*prepared);
-        nanoseconds = std::min(nanoseconds, timer.nsecsElapsed());
-    }
-    return nanoseconds / 1e6;
+    QElapsedTimer timer;
+    timer.start();
+    work();
+    return timer.nsecsElapsed() / 1e6;
 }
 
 static QVariantMap toMap(const QByteArray &text)
@@ -145,40 +138,50 @@ static QVariantMap toMap(const QByteArray &text)
     return QJsonDocument::fromJson(text).toVariant().toMap();
 }
 
+static void read(TestMenu &menu, const QByteArray &text)
+{
+    if (!menu.read(toMap(text)))
+        qFatal("The menu could not be read");
+}
+
 /// The stop list takes a dish off and on again, and a guest orders it, while a screen shows the menu.
 static double touchOneDish(int dishCount)
 {
     TestMenu menu;
-    if (!menu.read(toMap(menuText(dishCount))))
-        qFatal("The menu could not be read");
+    read(menu, menuText(dishCount));
     const QString uuid = id("dish", dishCount / 2);
     int changes = 0;
     QObject::connect(menu.categories.getFirst()->goods(), &ObjectListModelBase::dataChanged, qApp, [&] { ++changes; });
-    const double time = shortest(200, [&] {
-        menu.products.value(uuid)->changeEnabled(false);
-        menu.products.value(uuid)->changeEnabled(true);
-        const std::unique_ptr<Good> copy(menu.dish(uuid)->copy(nullptr));
-        copy->setAmount(1);
-        copy->serialize();
-    });
+
+    double shortest = std::numeric_limits<double>::max();
+    for (int i = 0; i < 500; ++i) {
+        shortest = std::min(shortest, milliseconds([&] {
+                                menu.products.value(uuid)->changeEnabled(false);
+                                menu.products.value(uuid)->changeEnabled(true);
+                                const std::unique_ptr<Good> copy(menu.dish(uuid)->copy(nullptr));
+                                copy->setAmount(1);
+                                copy->serialize();
+                            }));
+    }
     if (changes == 0)
         qFatal("The screen noticed nothing");
-    return time;
+    return shortest;
 }
 
 int main(int argc, char *argv[])
 {
     QCoreApplication application(argc, argv);
 
+    // The shortest of several runs counts: what disturbs a run only ever makes it longer.
     const QByteArray text = menuText(3000);
-    const double parsing = shortest(5, [&] { toMap(text); });
-    TestMenu menu;
-    const double loading = shortest(5, [&] {
-        menu.clear();
-        if (!menu.read(toMap(text)))
-            qFatal("The menu could not be read");
-    });
-    std::printf("3000 dishes, %.1f MB: Qt reads the text in %.0f ms, the whole menu loads in %.0f ms, ratio %.2f\n",
+    double parsing = std::numeric_limits<double>::max();
+    double loading = parsing;
+    for (int i = 0; i < 10; ++i) {
+        parsing = std::min(parsing, milliseconds([&] { toMap(text); }));
+        TestMenu menu;
+        loading = std::min(loading, milliseconds([&] { read(menu, text); }));
+    }
+    std::printf("3000 dishes, %.1f MB: Qt reads the text in %.0f ms, text and menu take %.0f ms, ratio %.2f\n",
                 text.size() / 1e6, parsing, loading, loading / parsing);
 
     const double small = touchOneDish(300);
