@@ -37,15 +37,16 @@ bool GoodStorage::addSearchableGood(const QString &uuid, const QString &searchTe
         return fail(QStringLiteral("GoodStorage::addSearchableGood: Can't add good with empty search string (good "
                                    "uuid: %1)")
                         .arg(uuid));
-    m_searchTexts.push_back({searchText, searchText.toCaseFolded(), *good});
+    m_searchTexts.push_back({searchText, searchText.toCaseFolded(), *good, int(m_searchTexts.size())});
     m_suffixes.clear();
     return true;
 }
 
 void GoodStorage::indexSearchTexts() const
 {
-    std::stable_sort(m_searchTexts.begin(), m_searchTexts.end(),
-                     [](const SearchText &a, const SearchText &b) { return a.text < b.text; });
+    std::sort(m_searchTexts.begin(), m_searchTexts.end(), [](const SearchText &a, const SearchText &b) {
+        return a.text != b.text ? a.text < b.text : a.number > b.number;
+    });
     for (int text = 0; text < int(m_searchTexts.size()); ++text) {
         for (int position = 0; position < m_searchTexts[text].folded.size(); ++position)
             m_suffixes.push_back({text, position});

@@ -28,6 +28,7 @@ private:
         QString text;
         QString folded; ///< without upper case
         QPointer<Good> good;
+        int number; ///< of equal texts the newest comes first
     };
     /// The end of a text from one of its characters on.
     struct Suffix {

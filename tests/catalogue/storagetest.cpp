@@ -61,12 +61,12 @@ void StorageTest::searches()
             uuids.append(good ? good->uuid() : "gone");
         return uuids;
     };
-    QCOMPARE(found("COLA"), (QStringList{"Cola", "Other cola", "Cola Zero", "Other cola"}));
+    QCOMPARE(found("COLA"), (QStringList{"Other cola", "Cola", "Cola Zero", "Other cola"}));
     QCOMPARE(found("").size(), 5);
     QCOMPARE(found("beer"), QStringList());
     delete goods.goods()["Cola"];
     QCOMPARE(found("cola z"), QStringList{"Cola Zero"});
-    QCOMPARE(found("cola").at(0), QString("gone"));
+    QCOMPARE(found("cola").at(1), QString("gone"));
 
     QTest::ignoreMessage(QtCriticalMsg,
                          "GoodStorage::addSearchableGood: GoodStorage does not contain good with uuid beer");
