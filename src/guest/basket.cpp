@@ -69,26 +69,29 @@ void Basket::insertGood(int row, Good *good)
     insert(row, good);
 }
 
+void Basket::finishAdding(Good *good)
+{
+    recaclRelatedProducts();
+    good->saveState();
+    emit goodAdded();
+}
+
 void Basket::addGood(QPointer<Good> goodPointer)
 {
     if (!goodPointer)
         return;
     insertGood(count(), goodPointer);
-    recaclRelatedProducts();
-    goodPointer->saveState();
-    emit goodAdded();
+    finishAdding(goodPointer);
 }
 
 void Basket::replaceGood(QPointer<Good> goodPointer, const QString &targetUuid)
 {
-    const int row = indexOf(get(targetUuid));
-    if (!goodPointer || row < 0)
+    Good *former = get(targetUuid);
+    if (!goodPointer || !former)
         return;
-    insertGood(row, goodPointer);
-    remove(row + 1);
-    recaclRelatedProducts();
-    goodPointer->saveState();
-    emit goodAdded();
+    insertGood(indexOf(former), goodPointer);
+    remove(former);
+    finishAdding(goodPointer);
 }
 
 void Basket::onDeleteGood(Good *good)

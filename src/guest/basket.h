@@ -71,6 +71,7 @@ private slots:
 
 private:
     void insertGood(int row, Good *good);
+    void finishAdding(Good *good);
 
     ObjectListModel<Dish> *const m_relatedProducts;
     QTimer m_submitTimer{this};

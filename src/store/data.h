@@ -144,7 +144,7 @@ private:
     void requestImages();
 
     // data_basket.cpp
-    Good *synchronizeLine(QVariantMap line, bool keepsMark);
+    Good *synchronizeLine(QVariantMap line, bool isDish);
     void addRemoteGood(Good *good, const QVariantMap &line);
     Good *aNewGood(const QString &uuid) const;
 

@@ -160,15 +160,16 @@ void Data::synchronizeBasket(const QVariantMap &basketData)
     update_synchronized(true);
 }
 
-/// Gives a line of the answer to the good that it names, or to a new one. A good that the back office once added keeps
-/// its mark or loses it.
-Good *Data::synchronizeLine(QVariantMap line, bool keepsMark)
+/// Gives a line of the answer to the good that it names, or to a new one.
+Good *Data::synchronizeLine(QVariantMap line, bool isDish)
 {
     Good *good = m_basket->get(line.value(QStringLiteral("id")).toString());
     if (!good) {
         addRemoteGood(aNewGood(line.value(QStringLiteral("baseItemId")).toString()), line);
         return nullptr;
     }
+    if (isDish != bool(qobject_cast<Dish *>(good))) // a combo would read no prices from a dish line and cost nothing
+        return good;
 
     const double amount = line.value(QStringLiteral("amount")).toDouble();
     if (amount > good->amount()) {
@@ -180,7 +181,8 @@ Good *Data::synchronizeLine(QVariantMap line, bool keepsMark)
         line[QStringLiteral("amount")] = good->amount();
         addRemoteGood(good->copy(nullptr), added);
     }
-    good->synchronize(line, keepsMark && good->addedRemotely());
+    // A dish keeps the mark that the back office added it. A combo loses it with the first answer that names it.
+    good->synchronize(line, isDish && good->addedRemotely());
     return good;
 }
 
