@@ -159,7 +159,13 @@ void IikoConnector::onError(const QJsonObject &message, const QString &msg)
         emit onBlockTerminal(PluginInternalError, text);
     }
 
-    const RpcMethod method = m_requestCache.take(id)->method;
+    // Whoever heard of the block may have ended the guest's visit, and the request with it.
+    const auto request = m_requestCache.take(id);
+    if (!request) {
+        qCWarning(IikoConnectorLogCat, "Got error from plugin to expired request");
+        return;
+    }
+    const RpcMethod method = request->method;
     qCCritical(IikoConnectorLogCat, "Got error from plugin on '%s' (%s , %s)", qUtf8Printable(method.method()),
                qUtf8Printable(text), qUtf8Printable(data));
     logPacket(msg, method);

@@ -5,6 +5,8 @@
 
 Q_LOGGING_CATEGORY(IikoConnectorPacketLogCat, "zet.iikoconnector.packet", QtInfoMsg)
 
+static const QString hidden = QStringLiteral("hidden");
+
 static QVariant withoutSecrets(const QVariant &value)
 {
     static const QStringList secrets{"code",
@@ -30,7 +32,7 @@ static QVariant withoutSecrets(const QVariant &value)
         QVariantMap map = value.toMap();
         for (auto member = map.begin(); member != map.end(); ++member) {
             if (secrets.contains(member.key()))
-                *member = QStringLiteral("hidden");
+                *member = hidden;
             else if (member.key() != QLatin1String("error")) // its "code" is a number that everyone may see
                 *member = withoutSecrets(*member);
         }
@@ -49,7 +51,7 @@ void logPacket(const QString &message, RpcMethod method)
     const bool mayBeCode = method.val() == RpcMethod::None || method.val() == RpcMethod::GenerateTempCode;
     QVariantMap members = shown.toMap();
     if (mayBeCode && members.value(QStringLiteral("result")).userType() == QMetaType::QString) {
-        members.insert(QStringLiteral("result"), QStringLiteral("hidden"));
+        members.insert(QStringLiteral("result"), hidden);
         shown = members;
     }
     qCDebug(IikoConnectorPacketLogCat, "%s",

@@ -12,13 +12,10 @@ void RequestCache::insert(const QString &id, RpcMethod method, const QByteArray 
 
 std::optional<RequestInfo> RequestCache::take(const QString &id)
 {
-    const auto entry = m_byId.constFind(id);
-    if (entry == m_byId.constEnd())
+    if (!m_byId.contains(id))
         return std::nullopt;
-    const RequestInfo request = *entry;
-    m_byId.erase(entry);
     m_queue.removeOne(id);
-    return request;
+    return m_byId.take(id);
 }
 
 void RequestCache::resetEntry(quint8 group)

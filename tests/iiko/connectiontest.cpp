@@ -14,6 +14,7 @@ class ConnectionTest : public QObject
 
 private slots:
     void registersOnlyOnce();
+    void findsBackOfficeByItself();
     void isBackAfterLoss_data();
     void isBackAfterLoss();
     void repeatsUnansweredRequests();
@@ -70,6 +71,30 @@ void ConnectionTest::registersOnlyOnce()
     QTRY_AUTHORIZED(next);
     QCOMPARE(peer.methods(), QStringList({"Authorize"}));
     QCOMPARE(peer.last("Authorize")["params"].toObject(), authorization);
+}
+
+void ConnectionTest::findsBackOfficeByItself()
+{
+    BackOfficePeer peer;
+    QUdpSocket plugin;
+    QVERIFY(plugin.bind(QHostAddress(QHostAddress::AnyIPv4)));
+    const quint16 port = plugin.localPort();
+    plugin.close();
+    const auto connector = ConnectionTest::connector({});
+    QSignalSpy found(connector.get(), &IikoConnector::hostFound);
+
+    connector->setAutoConnectionParams(port, QStringLiteral("kiosk-2"), QStringLiteral("02:42:ac:11:00:03"));
+    connector->createAutoConnection();
+    plugin.writeDatagram(QStringLiteral(R"({"host": "ws://127.0.0.1", "port": %1})").arg(peer.url().port()).toUtf8(),
+                         QHostAddress::LocalHost, port);
+    QTRY_AUTHORIZED(connector);
+    QCOMPARE(found.count(), 1);
+    QCOMPARE(found.first().value(0).toUrl(), peer.url());
+    QCOMPARE(peer.opening.rawHeader("Hostname"), QByteArray("kiosk-2"));
+
+    // Later it knows the address.
+    peer.dropLink();
+    QTRY_COMPARE(peer.methods().count("Authorize"), 2);
 }
 
 void ConnectionTest::isBackAfterLoss_data()

@@ -28,6 +28,7 @@ private slots:
     void deliversErrors_data();
     void deliversErrors();
     void waitsOnAfterSenselessError();
+    void visitMayEndInsideOfError();
     void followsCalls();
     void hidesSecretsInLog();
     void survivesMutatedMessages();
@@ -342,6 +343,17 @@ void MessagesTest::waitsOnAfterSenselessError()
     m_peer->send(QJsonObject{{"jsonrpc", "2.0"}, {"id", id}, {"error", "busy"}});
     m_peer->send(QJsonObject{{"jsonrpc", "2.0"}, {"id", id}, {"result", "ok"}});
     QTRY_COMPARE(done.count(), 1);
+}
+
+void MessagesTest::visitMayEndInsideOfError()
+{
+    QSignalSpy failed(m_connector.get(), &IikoConnector::onRpcSelectOffersError);
+    connect(m_connector.get(), &IikoConnector::onBlockTerminal, m_connector.get(), &IikoConnector::userSessionReset);
+    m_connector->rpcSelectOffers({{"userSession", "s1"}});
+    m_peer->send(QJsonObject{
+        {"jsonrpc", "2.0"}, {"id", replies().value(0)["id"]}, {"error", QJsonObject{{"message", "Internal Error"}}}});
+    QCOMPARE(replies(), QList<QJsonObject>());
+    QCOMPARE(failed.count(), 0);
 }
 
 void MessagesTest::followsCalls()
