@@ -173,18 +173,6 @@ bool Dish::readGroupModifiers(const QVariantMap &map, const ProductGetter &produ
     return true;
 }
 
-static void addMissing(const ObjectListModel<Tag> &from, ObjectListModel<Tag> &to, const char *kind, const Dish &dish)
-{
-    for (Tag *tag : from) {
-        if (to.contains(tag)) {
-            qCInfo(ObjectsDish, "Duplicated %s %s for Dish %s", kind, qUtf8Printable(tag->uuid()),
-                   qUtf8Printable(dish.uuid()));
-        } else {
-            to.append(tag);
-        }
-    }
-}
-
 bool Dish::readTags(const QVariantMap &map)
 {
     QVariantList tags;
@@ -192,8 +180,7 @@ bool Dish::readTags(const QVariantMap &map)
         return refuse("tag", m_uuid);
     if (!TagHelper::fillTagModels(m_tags, m_icons, tags, m_uuid))
         return false;
-    addMissing(*m_product->tags(), *m_tags, "tag", *this);
-    addMissing(*m_product->icons(), *m_icons, "icon", *this);
+    TagHelper::addProductTags(m_tags, m_icons, *m_product, ObjectsDish, "Dish", m_uuid);
     return true;
 }
 

@@ -107,20 +107,8 @@ bool Modifier::readTags(const QVariantMap &map)
     }
     if (!TagHelper::fillTagModels(m_tags, m_icons, references, m_uuid))
         return false;
-    addProductTags(m_tags, *m_product->tags(), "tag");
-    addProductTags(m_icons, *m_product->icons(), "icon");
+    TagHelper::addProductTags(m_tags, m_icons, *m_product, ObjectsModifier, "modifier", m_uuid);
     return true;
-}
-
-void Modifier::addProductTags(ObjectListModel<Tag> *tags, const ObjectListModel<Tag> &productTags, const char *kind)
-{
-    for (Tag *tag : productTags) {
-        if (tags->contains(tag))
-            qCInfo(ObjectsModifier, "Duplicated %s %s for modifier %s", kind, qUtf8Printable(tag->uuid()),
-                   qUtf8Printable(m_uuid));
-        else
-            tags->append(tag);
-    }
 }
 
 void Modifier::cloneValues(const Modifier &other)

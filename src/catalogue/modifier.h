@@ -118,7 +118,6 @@ private:
     bool readProduct(const QVariantMap &map, const std::function<QPointer<Product>(const QString &)> &productGetter);
     bool readAmounts(const QVariantMap &map);
     bool readTags(const QVariantMap &map);
-    void addProductTags(ObjectListModel<Tag> *tags, const ObjectListModel<Tag> &productTags, const char *kind);
     void copyScale(const ProductScale *source);
     /// Nobody is to pay for what is not offered: an option that is out of stock, or hidden and not free.
     void dropUnavailable();

@@ -101,18 +101,6 @@ bool Package::readGroups(const QVariantList &list, const QHash<QString, QPointer
     return true;
 }
 
-void Package::appendProductTags(ObjectListModel<Tag> *tags, const ObjectListModel<Tag> &productTags, const char *kind)
-{
-    for (Tag *tag : productTags) {
-        if (!tags->contains(tag)) {
-            tags->append(tag);
-            continue;
-        }
-        qCInfo(ObjectsPackage, "Duplicated %s %s for Package %s", kind, qUtf8Printable(tag->uuid()),
-               qUtf8Printable(m_uuid));
-    }
-}
-
 bool Package::readTags(const QVariantMap &map)
 {
     QVariantList tags;
@@ -122,8 +110,7 @@ bool Package::readTags(const QVariantMap &map)
     }
     if (!TagHelper::fillTagModels(m_tags, m_icons, tags, m_uuid))
         return false;
-    appendProductTags(m_tags, *m_product->tags(), "tag");
-    appendProductTags(m_icons, *m_product->icons(), "icon");
+    TagHelper::addProductTags(m_tags, m_icons, *m_product, ObjectsPackage, "Package", m_uuid);
     return true;
 }
 

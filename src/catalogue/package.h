@@ -94,7 +94,6 @@ private:
     bool readPrice(const QVariantMap &map);
     bool readGroups(const QVariantList &list, const QHash<QString, QPointer<Good>> &goods);
     bool readTags(const QVariantMap &map);
-    void appendProductTags(ObjectListModel<Tag> *tags, const ObjectListModel<Tag> &productTags, const char *kind);
     void setProduct(const QPointer<Product> &product);
     void synchronizeGroup(const QVariantMap &entry, const QString &baseItemId);
 

@@ -1,9 +1,8 @@
 #include "taghelper.h"
 
 #include "menuvalue.h"
+#include "product.h"
 #include "taglookup.h"
-
-#include <QLoggingCategory>
 
 #include <algorithm>
 
@@ -56,4 +55,21 @@ bool TagHelper::fillTagModels(ObjectListModel<Tag> *tags, ObjectListModel<Tag> *
     appendInOrder(texts, tags);
     appendInOrder(images, icons);
     return true;
+}
+
+void TagHelper::addProductTags(ObjectListModel<Tag> *tags, ObjectListModel<Tag> *icons, const Product &product,
+                               const QLoggingCategory &(*category)(), const char *ownerKind, const QString &ownerUuid)
+{
+    const auto addMissing = [&](ObjectListModel<Tag> *own, const ObjectListModel<Tag> &others, const char *kind) {
+        for (Tag *tag : others) {
+            if (own->contains(tag)) {
+                qCInfo(category, "Duplicated %s %s for %s %s", kind, qUtf8Printable(tag->uuid()), ownerKind,
+                       qUtf8Printable(ownerUuid));
+            } else {
+                own->append(tag);
+            }
+        }
+    };
+    addMissing(tags, *product.tags(), "tag");
+    addMissing(icons, *product.icons(), "icon");
 }
