@@ -1,0 +1,112 @@
+#include "diemaschine.h"
+
+void DieMaschine::onProcessingPayment()
+{
+    if (m_model->preorder() || m_model->basketIsFreeDueToLoyalty())
+        submitEvent("TO_PLACING");
+    else
+        emit enteredPayment();
+}
+
+void DieMaschine::paymentsComplete()
+{
+    emit paymentsCompleteNotifier();
+    submitEvent("TO_PLACING");
+}
+
+void DieMaschine::paymentError()
+{
+    m_model->update_requiresFix(true);
+    submitEvent("PAYMENT_TO_E");
+}
+
+void DieMaschine::paymentFail()
+{
+    m_model->update_requiresFix(false);
+    submitEvent("PAYMENT_TO_E");
+}
+
+void DieMaschine::onTryFix()
+{
+    m_tryFixTimer.start();
+    m_fixed = !m_model->requiresFix();
+    if (m_fixed)
+        emit fixed();
+    else
+        emit tryFix();
+}
+
+void DieMaschine::paymentFixed()
+{
+    qCInfo(MACHINE, "Pinpad fixed");
+    m_fixed = true;
+    emit fixed();
+}
+
+void DieMaschine::paymentUnfixable()
+{
+    m_fixed = false;
+    // The event also cancels the held payments, which by now may be those of the next guest.
+    if (isActive("TRY_FIX"))
+        submitEvent("UNFIXABLE");
+}
+
+void DieMaschine::restartFixMeTimer()
+{
+    if (m_tryFixTimer.isActive())
+        m_tryFixTimer.start();
+}
+
+void DieMaschine::onTryFixTimeout()
+{
+    submitEvent(m_fixed ? "TO_IDLE" : "UNFIXABLE");
+}
+
+void DieMaschine::authExtPayments(bool hasConf)
+{
+    submitEvent("TO_EXT_PAY");
+    submitEvent(hasConf ? "TO_PAYMENT_AUTH" : "TO_NOCONF_P_AUTH");
+}
+
+void DieMaschine::afterAuthExtPayments(bool hasConf)
+{
+    // The back office has answered after the guest left; going on would charge for an order that nobody places.
+    if (isVisitOver())
+        return;
+    submitEvent("INIT_PAYMENT");
+    if (!hasConf)
+        submitEvent("TO_EXT_P");
+}
+
+void DieMaschine::onAuthErr()
+{
+    if (!isVisitOver())
+        emit enteredExtPAuthErr();
+}
+
+void DieMaschine::onExternalSuccess()
+{
+    if (isActive("LOYALTY_STATE"))
+        submitEvent("TO_PAYMENT");
+    else if (isActive("EXT_PAY"))
+        submitEvent("TO_PLACING");
+    else
+        qCWarning(MACHINE, "Unhandled \"EXTERNAL_SUCCESS\": Not in LOYALTY_STATE or EXT_PAY");
+}
+
+void DieMaschine::onExternalCancel()
+{
+    if (isActive("LOYALTY_STATE"))
+        submitEvent("TO_PAYMENT");
+    else if (isActive("EXT_PAY"))
+        submitEvent("TO_PAYMENT_SELECTION");
+}
+
+// A held payment that the last guest left behind would keep the next one from paying so. Each of its states is left by
+// one of these events and ignores the others. EXT_PROC ends as a success because its error shows a page to the guest.
+void DieMaschine::onIdle()
+{
+    submitEvent("TO_AUTH_E");
+    submitEvent("TO_EXT_SUCCESS");
+    submitEvent("TO_EXT_CANCEL");
+}

@@ -1,0 +1,146 @@
+#include "diemaschine.h"
+
+// Message and level: 1 information, 2 warning, 3 critical
+const QHash<DisabledReason, QPair<QString, int>> DieMaschine::disabledData{
+    {BlockedFromPos, {"Blocked from POS. %1", 2}},
+    {MenuParseError, {"Menu parsed unsuccessfully: %1", 3}},
+    {SettingsMismatch, {"%1. Irreversible.", 3}},
+    {PluginInternalError, {"Kiosk plugin returned 'Internal Error'. %1. Irreversible.", 3}},
+    {AuthorizeError, {"Authorize error. %1", 3}},
+    {FiscalPrinterConnectionError, {"Fiscal printer connection error. %1", 3}},
+    {FiscalPrinterError, {"Fiscal printer error. %1", 3}},
+};
+
+void DieMaschine::setMode(const QString &mode)
+{
+    if (mode == QLatin1String("demo"))
+        m_model->update_demo(true);
+    else if (mode == QLatin1String("retail"))
+        m_model->update_retail(true);
+    else if (mode == QLatin1String("preorder"))
+        m_model->update_preorder(true);
+    else
+        m_model->update_full(true);
+}
+
+void DieMaschine::setTerminalCheckResult(bool value)
+{
+    m_model->update_lastCheckTerm(value);
+    m_model->update_terminalCheckProcessing(false);
+}
+
+void DieMaschine::setMenuUpdateResult(bool value)
+{
+    m_model->update_menuPending(value);
+    m_model->update_menuUpdateProcessing(false);
+}
+
+void DieMaschine::setThemeUpdateResult(bool value)
+{
+    m_model->update_themePending(value);
+    m_model->update_themeUpdateProcessing(false);
+}
+
+void DieMaschine::setConfigUpdateResult(bool value)
+{
+    m_model->update_configPending(value);
+    m_model->update_configUpdateProcessing(false);
+}
+
+void DieMaschine::toNextFromIdle()
+{
+    if (isActive("IDLE"))
+        submitEvent("NEXT");
+}
+
+void DieMaschine::setDisabled(DisabledReason reason, const QString &message)
+{
+    const auto data = disabledData.constFind(reason);
+    if (data == disabledData.constEnd()) {
+        qCCritical(MACHINE, "Unknown reason to disable kiosk");
+        return;
+    }
+    m_disabledMessage = data->first.arg(message);
+    m_msgLvl = data->second;
+    if (m_msgLvl == 2)
+        qCWarning(MACHINE) << "Transition to DISABLED is queued."
+                           << "Reason:" << m_disabledMessage;
+    else
+        qCCritical(MACHINE) << "Transition to DISABLED is queued."
+                            << "Reason:" << m_disabledMessage;
+
+    constexpr DisabledReasons lasting
+        = SettingsMismatch | PluginInternalError | FiscalPrinterConnectionError | FiscalPrinterError;
+    m_model->setReason(reason);
+    if (lasting.testFlag(reason))
+        m_model->setIrreversible();
+}
+
+void DieMaschine::onDisabled()
+{
+    emit enteredDisabled(m_disabledMessage, m_msgLvl);
+}
+
+void DieMaschine::onServerSessionChanged(bool sessionOpen)
+{
+    if (!sessionOpen) {
+        m_disabledMessage = QStringLiteral("Close shift");
+        m_msgLvl = 1;
+        qCWarning(MACHINE) << "Transition to DISABLED is queued."
+                           << "Reason:" << m_disabledMessage;
+    }
+    m_model->onServerSessionChanged(sessionOpen);
+}
+
+void DieMaschine::setSessionToBeClosed()
+{
+    if (!m_model->sessionToReopen() && m_model->sessionOpen())
+        m_model->update_sessionToBeClosed(true);
+}
+
+void DieMaschine::sessionReopenErrorNotifyer()
+{
+    if (m_model->sessionToReopen())
+        emit sessionReopened(false);
+}
+
+void DieMaschine::onChecksDelay()
+{
+    getHardwareStatus();
+    getPendingUpdates();
+}
+
+static const char *word(bool value)
+{
+    return value ? "true" : "false";
+}
+
+QMap<QString, bool> DieMaschine::getHardwareStatus() const
+{
+    const bool network = m_model->connected();
+    const bool fiscal = m_model->fiscalDevicesOK();
+    const bool terminal = m_model->lastCheckTerm();
+    if (isActive("CHECKS_DELAY")) {
+        qCInfo(MACHINE,
+               "DieMaschine::getHardwareStatus | Network: %s | Fiscal devices: %s | Terminal: %s | Receipt: %s",
+               word(network), word(fiscal), word(terminal), word(m_model->pendingReceipt()));
+    }
+    return {{"Network", network}, {"Terminal", terminal}, {"Fiscal devices", fiscal}};
+}
+
+QMap<QString, bool> DieMaschine::getPendingUpdates() const
+{
+    const bool menu = m_model->menuPending();
+    const bool theme = m_model->themePending();
+    if (isActive("CHECKS_DELAY"))
+        qCInfo(MACHINE, "DieMaschine::getPendingUpdates | Menu: %s | Theme: %s", word(menu), word(theme));
+    return {{"Menu", menu}, {"Theme", theme}, {"Config", m_model->configPending()}};
+}
+
+QMap<QString, bool> DieMaschine::parseMaintenanceProcessing() const
+{
+    return {{"menuUpdateProcessing:", m_model->menuUpdateProcessing()},
+            {"themeUpdateProcessing:", m_model->themeUpdateProcessing()},
+            {"configUpdateProcessing:", m_model->configUpdateProcessing()},
+            {"terminalCheckProcessing:", m_model->terminalCheckProcessing()}};
+}

@@ -1,0 +1,128 @@
+#include "thedatamodel.h"
+
+void TheDataModel::connectMaintenance()
+{
+    // A raised flag asks for its step. The last one that is lowered ends the maintenance.
+    const std::pair<void (TheDataModel::*)(bool), void (TheDataModel::*)()> steps[] = {
+        {&TheDataModel::terminalCheckProcessingChanged, &TheDataModel::terminalCheckProcessingTrue},
+        {&TheDataModel::databaseFixProcessingChanged, &TheDataModel::databaseFixProcessingTrue},
+        {&TheDataModel::findNotSendOrdersChanged, &TheDataModel::findNotSendOrdersTrue},
+        {&TheDataModel::configUpdateProcessingChanged, &TheDataModel::configUpdateProcessingTrue},
+        {&TheDataModel::themeUpdateProcessingChanged, &TheDataModel::themeUpdateProcessingTrue},
+        {&TheDataModel::menuUpdateProcessingChanged, &TheDataModel::menuUpdateProcessingTrue},
+        {&TheDataModel::pendingReceiptProcessingChanged, &TheDataModel::pendingReceiptProcessingTrue},
+    };
+    for (const auto &[changed, request] : steps) {
+        connect(this, changed, this, [this, request = request](bool processing) {
+            if (processing)
+                emit(this->*request)();
+            afterMaintenance();
+        });
+    }
+    connect(this, &TheDataModel::connectedChanged, this, &TheDataModel::resendOrderHandler);
+    connect(this, &TheDataModel::hasNotSendOrdersChanged, this, &TheDataModel::resendOrderHandler);
+    connect(this, &TheDataModel::hasNotSendOrdersChanged, this, &TheDataModel::afterMaintenance);
+    connect(this, &TheDataModel::resendOrdersProcessingChanged, this, &TheDataModel::afterMaintenance);
+    connect(this, &TheDataModel::databaseFixRequiredChanged, this, &TheDataModel::onDatabaseFixRequiredChanged);
+}
+
+bool TheDataModel::checksSuccessful() const
+{
+    return m_connected && m_lastCheckTerm && m_fiscalDevicesOK && !m_sessionExpired && !m_pendingReceipt;
+}
+
+bool TheDataModel::maintenanceProcessing() const
+{
+    return m_menuUpdateProcessing || m_themeUpdateProcessing || m_configUpdateProcessing || m_terminalCheckProcessing
+        || m_pendingReceiptProcessing || m_databaseFixProcessing || m_findNotSendOrders || m_hasNotSendOrders
+        || m_resendOrdersProcessing;
+}
+
+bool TheDataModel::conditionMaintenanceToIdle() const
+{
+    return checksSuccessful() && !pendingUpdates() && !maintenanceProcessing() && !hasReasonsToBeDisabled()
+        && !m_sessionToBeClosed && m_sessionOpen && !m_databaseFixRequired && !m_databaseFixFaied;
+}
+
+bool TheDataModel::conditionMaintenanceToDelay() const
+{
+    // The order store may break while the maintenance reads it, and is then repaired the next time round.
+    const bool repairWaits = m_databaseFixRequired && !m_databaseFixFaied;
+    if (checksSuccessful() && !pendingUpdates() && !repairWaits)
+        return false;
+    return !maintenanceProcessing() && !hasReasonsToBeDisabled() && !m_sessionToBeClosed;
+}
+
+bool TheDataModel::conditionMaintenanceToDisabled() const
+{
+    return !maintenanceProcessing() && (hasReasonsToBeDisabled() || m_sessionToBeClosed || m_databaseFixFaied);
+}
+
+bool TheDataModel::conditionDisabledToMaintenance() const
+{
+    return m_sessionOpen && !m_sessionClosing && !hasReasonsToBeDisabled();
+}
+
+bool TheDataModel::conditionIdleToMaintenance() const
+{
+    return hasReasonsToBeDisabled() || m_sessionToBeClosed || pendingUpdates() || !m_connected || m_databaseFixRequired
+        || m_pendingReceipt || !m_fiscalDevicesOK || m_sessionExpired;
+}
+
+void TheDataModel::onEntryMaintenance()
+{
+    m_maintenanceTimer.start();
+    update_terminalCheckProcessing(true);
+    if (m_databaseFixRequired)
+        update_databaseFixProcessing(true);
+    else
+        update_findNotSendOrders(true);
+    if (m_connected) {
+        update_configUpdateProcessing(m_configPending);
+        update_themeUpdateProcessing(m_themePending);
+        update_menuUpdateProcessing(m_menuPending);
+    }
+    // The registrar refuses a receipt unless its shift is open, and a refused repair disables the kiosk for good.
+    if (m_pendingReceipt && m_fiscalDevicesOK && m_sessionOpen && !m_sessionExpired)
+        update_pendingReceiptProcessing(true);
+}
+
+void TheDataModel::afterMaintenance()
+{
+    if (!maintenanceProcessing())
+        submit("NEXT");
+}
+
+void TheDataModel::onMaintenanceTimeout()
+{
+    qCWarning(DATAMODEL, "TheDataModel::onMaintenanceTimeout: no answer");
+    qInfo() << m_terminalCheckProcessing << m_pendingReceiptProcessing;
+    update_terminalCheckProcessing(false);
+    update_pendingReceiptProcessing(false);
+    update_configUpdateProcessing(false);
+    update_themeUpdateProcessing(false);
+    update_menuUpdateProcessing(false);
+    update_databaseFixProcessing(false);
+    update_findNotSendOrders(false);
+    // Without the link the orders wait for its return. They are in the order store and are found again the next time.
+    if (m_connected) {
+        update_hasNotSendOrders(false);
+        update_resendOrdersProcessing(false);
+    }
+}
+
+void TheDataModel::onDatabaseFixRequiredChanged(bool required)
+{
+    if (!required)
+        update_databaseFixFaied(false);
+    afterMaintenance();
+}
+
+void TheDataModel::resendOrderHandler()
+{
+    if (!m_connected || !m_hasNotSendOrders)
+        return;
+    m_maintenanceTimer.start();
+    update_resendOrdersProcessing(true);
+    emit resendOrder();
+}
