@@ -1,0 +1,121 @@
+#include "loyaltymachine.h"
+
+#include "loyaltydatamodel.h"
+
+#include <QLoggingCategory>
+
+Q_LOGGING_CATEGORY(LoyaltyMachineLogCat, "zet.loyalty.machine")
+
+LoyaltyMachine::LoyaltyMachine(const QVariantMap &initialValues, QObject *parent)
+    : LoyaltyStateMachine(parent)
+{
+    setInitialValues(initialValues);
+    setDataModel(new LoyaltyDataModel(this));
+
+    const std::pair<const char *, void (LoyaltyMachine::*)()> reactions[] = {
+        {"entered.loyalty.rpc.check", &LoyaltyMachine::check},
+        {"entered.loyalty.rpc.identify", &LoyaltyMachine::identify},
+        {"entered.loyalty.rpc.request", &LoyaltyMachine::requestCode},
+        {"entered.loyalty.rpc.verify", &LoyaltyMachine::verifyCode},
+        {"entered.loyalty.rpc.register", &LoyaltyMachine::registerUser},
+        {"entered.loyalty.verified", &LoyaltyMachine::identifySuccessful},
+        {"entered.loyalty.unverified", &LoyaltyMachine::identifySuccessful},
+        {"entered.loyalty.unauthorized", &LoyaltyMachine::onUnauthorized},
+        {"entered.loyalty.ui.configure", &LoyaltyMachine::enteredConfigure},
+        {"exited.loyalty.ui.configure", &LoyaltyMachine::exitedConfigure},
+        {"transition.loyalty.logout", &LoyaltyMachine::logout},
+        {"loyalty.ui.close", &LoyaltyMachine::onClosed},
+    };
+    for (const auto &[event, reaction] : reactions)
+        connectToEvent(event, this, reaction);
+    connectToEvent("*", this, &LoyaltyMachine::logEvent);
+}
+
+void LoyaltyMachine::checkRegister(bool nameless)
+{
+    update_registerNameless(nameless);
+    submitEvent("loyalty.check.register");
+}
+
+void LoyaltyMachine::requestCodeSuccess()
+{
+    if (isCodeAwaited("loyalty.rpc.request"))
+        submitResult("loyalty.request.success");
+}
+
+void LoyaltyMachine::requestCodeError(int loyaltyErrorCode)
+{
+    if (isCodeAwaited("loyalty.rpc.request"))
+        submitResult("loyalty.request.error", loyaltyErrorCode);
+}
+
+void LoyaltyMachine::verifyCodeSuccess()
+{
+    if (isCodeAwaited("loyalty.rpc.verify"))
+        submitResult("loyalty.verify.success");
+}
+
+void LoyaltyMachine::verifyCodeError(int loyaltyErrorCode)
+{
+    if (isCodeAwaited("loyalty.rpc.verify"))
+        submitResult("loyalty.verify.error", loyaltyErrorCode);
+}
+
+void LoyaltyMachine::verifyCodeWrong(int loyaltyErrorCode)
+{
+    if (isCodeAwaited("loyalty.rpc.verify"))
+        submitResult("loyalty.verify.wrong", loyaltyErrorCode);
+}
+
+void LoyaltyMachine::submitLogout()
+{
+    if (isActive("loyalty.unauthorized"))
+        return;
+    submitEvent("loyalty.logout");
+    emit logout();
+}
+
+void LoyaltyMachine::endSession()
+{
+    m_codeGivenUp = false;
+    submitEvent("loyalty.session.ended");
+}
+
+void LoyaltyMachine::submitResult(const QString &event, int loyaltyErrorCode)
+{
+    update_lastLoyaltyErrorCode(loyaltyErrorCode);
+    submitEvent(event);
+}
+
+// The answer about a code comes even when the guest has given the code up. It must not open the window again, and the
+// right code of one account must not let the guest into the account that is typed in next.
+bool LoyaltyMachine::isCodeAwaited(const QString &state) const
+{
+    return !m_codeGivenUp || isActive(state);
+}
+
+void LoyaltyMachine::onClosed()
+{
+    if (isActive("loyalty.rpc.request") || isActive("loyalty.rpc.verify"))
+        m_codeGivenUp = true;
+}
+
+// The next account starts without the last one's troubles.
+void LoyaltyMachine::onUnauthorized()
+{
+    update_registerNameless(false);
+    update_lastLoyaltyErrorCode(0);
+    emit enteredUnauthorized();
+}
+
+void LoyaltyMachine::logEvent(const QScxmlEvent &event)
+{
+    QStringList states;
+    const QStringList allStates = stateNames(); // in the chart's order, unlike activeStateNames()
+    for (const QString &state : allStates) {
+        if (isActive(state))
+            states.append(state);
+    }
+    qCDebug(LoyaltyMachineLogCat, "Active event: \"%s\" Active states: %s", qUtf8Printable(event.name()),
+            qUtf8Printable(states.join(", ")));
+}
