@@ -2,6 +2,7 @@
 
 #include <QMetaEnum>
 #include <QObject>
+#include <QStringList>
 
 #include <optional>
 
@@ -14,6 +15,15 @@ std::optional<Enum> enumFromName(const QString &name, const QMetaEnum &metaEnum 
             return Enum(metaEnum.value(i));
     }
     return {};
+}
+
+/// All key names in their order, for a message that lists what could have been given.
+inline QString enumNames(const QMetaEnum &metaEnum)
+{
+    QStringList names;
+    for (int i = 0; i < metaEnum.keyCount(); ++i)
+        names.append(QString::fromLatin1(metaEnum.key(i)));
+    return names.join(QLatin1String(", "));
 }
 
 /// Makes a class that has Q_GADGET the holder of one enumeration `Type`. `TypeMetaEnum` turns its key names into
