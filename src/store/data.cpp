@@ -1,13 +1,12 @@
 #include "data.h"
 
-#include "taglookup.h"
-
 Q_LOGGING_CATEGORY(ODA, "zet.objects.data", QtInfoMsg)
 
 Data::Data(QObject *parent)
     : QObject(parent)
     , m_mainMenu(new ObjectListModel<GoodsGroup>(this, "name", "uuid"))
     , m_relatedGoods(new ObjectListModel<RelatedGood>(this, "name", "uuid"))
+    , m_contentManager(new ContentManager(this))
     , m_basket(new Basket(this))
     , m_searchResults(new ObjectListModel<Good>(this, "name", "uuid"))
 {
@@ -36,10 +35,18 @@ void Data::installSuppliers()
     store = this;
     static std::function<Good *(QString &)> good
         = [](const QString &uuid) { return store ? store->findGood(uuid) : nullptr; };
+    static std::function<Dish *(QString &)> dish = [](QString &uuid) { return qobject_cast<Dish *>(good(uuid)); };
+    static std::function<Package *(QString &)> package
+        = [](QString &uuid) { return qobject_cast<Package *>(good(uuid)); };
+    static std::function<GoodsGroup *(QString &)> category
+        = [](const QString &uuid) { return store ? store->m_mainMenu->get(uuid) : nullptr; };
     static std::function<Tag *(QString &)> tag
         = [](const QString &uuid) { return store ? store->m_tagStorage.value(uuid).data() : nullptr; };
 
-    TagLookup::supplier = &tag;
+    ContentManager::setDishSupplier(&dish);
+    ContentManager::setPackageSupplier(&package);
+    ContentManager::setCategorySupplier(&category);
+    ContentManager::setTagsSupplier(&tag);
     RelatedGood::setGoodSupplier(&good);
 }
 

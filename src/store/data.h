@@ -1,6 +1,7 @@
 #pragma once
 
 #include "basket.h"
+#include "contentmanager.h"
 #include "goodsgroup.h"
 #include "goodstorage.h"
 #include "mediainfo.h"
@@ -29,6 +30,8 @@ class Data : public QObject
     Q_PROPERTY(Dish *promoDish READ promoDish NOTIFY promoDishChanged)
     /// What is recommended with the active good, with the amounts that the guest chose.
     Q_PROPERTY(ObjectListModelBase *relatedGoods READ relatedGoods CONSTANT)
+    /// The promotional start page.
+    Q_PROPERTY(ContentManager *contentManager READ contentManager CONSTANT)
     Q_PROPERTY(Basket *basket READ basket CONSTANT)
     Q_PROPERTY(ObjectListModelBase *searchResults READ searchResults CONSTANT)
     /// The back office has priced the basket as it is now.
@@ -50,6 +53,8 @@ public:
 
     /// The last menu that the back office sent, in the working directory.
     static inline QString backupPath = QStringLiteral("backupMenu.json");
+    /// The cells of the start page.
+    static inline QString contentPath = QStringLiteral("/etc/zet-iiko/content.json");
 
     explicit Data(QObject *parent = nullptr);
 
@@ -57,6 +62,7 @@ public:
     Good *activeGood() const { return m_activeGood; }
     Dish *promoDish() const { return m_promoDish; }
     ObjectListModel<RelatedGood> *relatedGoods() const { return m_relatedGoods; }
+    ContentManager *contentManager() const { return m_contentManager; }
     Basket *basket() const { return m_basket; }
     ObjectListModel<Good> *searchResults() const { return m_searchResults; }
 
@@ -134,6 +140,7 @@ private:
     bool parsePackages(const QVariant &value);
     bool parseMenuHierarchy(const QVariant &value);
     bool parsePromoDish(const QVariant &value);
+    void loadStartPage();
     void publishTranslations(Translatable &item);
     bool fail(const QString &reason);
     bool refuse(const QString &reason);
@@ -159,6 +166,7 @@ private:
 
     ObjectListModel<GoodsGroup> *const m_mainMenu;
     ObjectListModel<RelatedGood> *const m_relatedGoods;
+    ContentManager *const m_contentManager;
     Basket *const m_basket;
     ObjectListModel<Good> *const m_searchResults;
     QPointer<Good> m_activeGood;

@@ -47,6 +47,7 @@ void Data::fromIikoJson(const QJsonObject &data)
         if (!parseMenu(data.toVariantMap()))
             return;
         registerDishesForSearch();
+        loadStartPage();
         for (const QPointer<Good> &good : m_goodStorage.goods()) {
             if (auto *dish = qobject_cast<Dish *>(good))
                 dish->linkToRelatedGoods(m_goodStorage.goods());
@@ -68,8 +69,16 @@ void Data::takeOverAvailability(const QJsonObject &data)
     }
 }
 
+void Data::loadStartPage()
+{
+    QFile file(contentPath);
+    const QByteArray text = file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+    m_contentManager->loadData(QJsonDocument::fromJson(text).object().toVariantMap());
+}
+
 void Data::clearPreviousData()
 {
+    m_contentManager->clear();
     setActiveGood(nullptr);
     setPromoDish(nullptr);
     dropDishRequest();
