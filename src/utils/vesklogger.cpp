@@ -66,13 +66,12 @@ static qint64 positiveNumber(VeskSettings &settings, const QString &key, qint64 
     return number < 1 ? defaultNumber : number;
 }
 
-// Qt reads QT_LOGGING_CONF only once, with the first application object, which may be gone by now.
-static void applyRules(const QVariantMap &rules)
+// Qt itself reads QT_LOGGING_CONF when a category is first used, and not again. That may have been before the logger.
+static void applyRules(const QString &settingsPath)
 {
-    QString lines;
-    for (auto rule = rules.begin(); rule != rules.end(); ++rule)
-        lines += rule.key() + '=' + rule.value().toString() + '\n';
-    QLoggingCategory::setFilterRules(lines);
+    QFile file(settingsPath);
+    if (file.open(QIODevice::ReadOnly)) // rules count in their order, and only those below [Rules]
+        QLoggingCategory::setFilterRules(QStringLiteral("[General]\n") + QString::fromUtf8(file.readAll()));
 }
 
 VeskLogger &VeskLogger::inst()
@@ -100,7 +99,7 @@ VeskLogger::VeskLogger()
     m_maxFiles = positiveNumber(settings, QStringLiteral("maxFiles"), 5);
     const QString dsn = settings.value(QStringLiteral("Sentry"), QStringLiteral("dsn")).toString();
     settings.complete();
-    applyRules(settings.group(QStringLiteral("Rules")));
+    applyRules(settingsPath);
 
     chooseFile();
     if (!dsn.isEmpty() && !Raven::inst().init(dsn))

@@ -60,6 +60,7 @@ static int runKiosk(int argc, char **argv)
     QCoreApplication::setApplicationName("ZET-Core");
     {
         const QCoreApplication commandLine(argc, argv);
+        const QLoggingCategory early("zet.early"); // makes Qt read its rules, too early
     }
     VeskLogger::settingsPath = argv[2];
     VeskLogger::inst();
@@ -185,6 +186,8 @@ void VeskLoggerTest::obeysLevelsAndRules_data()
     QTest::newRow("nothing set") << QByteArray() << usual << usual;
     QTest::newRow("rules") << QByteArray("[Rules]\nzet.*.debug=false\nzet.quiet.debug=true\n")
                            << QStringList{"loud info", "quiet debug"} << QStringList{"loud info", "quiet debug"};
+    QTest::newRow("later rules win") << QByteArray("[Rules]\nzet.*=false\n*.info=true\n") << QStringList("loud info")
+                                     << QStringList("loud info");
     QTest::newRow("console level") << QByteArray("[Console]\nlevel=Info\n") << QStringList("loud info") << usual;
     QTest::newRow("file off") << QByteArray("[File]\nlevel=None\n") << usual << QStringList();
     QTest::newRow("unknown level") << QByteArray("[Console]\nlevel=info\n") << usual << usual;
