@@ -1,0 +1,19 @@
+#pragma once
+
+#include <QString>
+
+class QByteArray;
+
+/// The folder that keeps the pictures and videos of the menu, one file per media id.
+namespace MediaCache
+{
+
+inline QString folder = QStringLiteral("/var/cache/zet-iiko/media");
+
+/// The file of a medium, there or not. Empty and logged for an id that is no plain file name: it comes from outside and
+/// must not lead out of the folder.
+QString filePath(const QString &id);
+/// Writes a file whole or not at all, so that no screen ever finds half a picture.
+void save(const QString &path, const QByteArray &content);
+
+} // namespace MediaCache

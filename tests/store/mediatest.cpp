@@ -1,0 +1,351 @@
+#include "mediacache.h"
+#include "mediamanager.h"
+#include "mediasupplier.h"
+
+#include <QBuffer>
+#include <QDir>
+#include <QQmlEngine>
+#include <QTcpServer>
+#include <QTcpSocket>
+#include <QTemporaryDir>
+#include <QtTest>
+
+using MediaInfo::MediaRoleData;
+using MediaInfo::MediaType;
+
+/// The back office's host, which answers only when the test tells it to.
+class MediaHost : public QTcpServer
+{
+    Q_OBJECT
+
+public:
+    MediaHost()
+    {
+        connect(this, &QTcpServer::newConnection, this, [this] {
+            QTcpSocket *socket = nextPendingConnection();
+            connect(socket, &QTcpSocket::readyRead, this, [this, socket] { read(socket); });
+        });
+        listen(QHostAddress::LocalHost);
+    }
+
+    QUrl url() const { return QStringLiteral("ws://127.0.0.1:%1/link").arg(serverPort()); }
+
+    /// Sends the rest of an answer's first line and all that follows it.
+    void answer(const QString &path, const QByteArray &answer, bool close = false)
+    {
+        QTcpSocket *socket = m_waiting.take(path);
+        socket->write("HTTP/1.1 " + answer);
+        if (close)
+            socket->disconnectFromHost();
+    }
+    void answerWith(const QString &path, const QByteArray &body)
+    {
+        answer(path, "200 OK\r\nContent-Length: " + QByteArray::number(body.size()) + "\r\n\r\n" + body);
+    }
+
+    QStringList requests; ///< their paths
+
+private:
+    void read(QTcpSocket *socket)
+    {
+        QByteArray &request = m_received[socket];
+        request += socket->readAll();
+        if (!request.endsWith("\r\n\r\n"))
+            return;
+        const QString path = QString::fromLatin1(request.split(' ').value(1));
+        request.clear();
+        requests.append(path);
+        m_waiting.insert(path, socket);
+    }
+
+    QHash<QTcpSocket *, QByteArray> m_received;
+    QHash<QString, QTcpSocket *> m_waiting;
+};
+
+/// Pictures and videos from a host that cannot be relied on, kept in the cache and shown to the screens.
+class MediaTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void init();
+    void cleanup() { m_media.reset(); }
+
+    void downloadsFiveAtOnce();
+    void keepsNothingBroken_data();
+    void keepsNothingBroken();
+    void givesUpOnSlowHost_data();
+    void givesUpOnSlowHost();
+    void goesOnAfterLostLink();
+    void goesOnWhenLinkIsBackFirst();
+    void endsDuringDownload();
+    void staysInItsFolder_data();
+    void staysInItsFolder();
+    void leavesOthersAlone();
+    void showsPicture_data();
+    void showsPicture();
+    void belongsToTheEngine();
+
+private:
+    static QString path(const QString &id) { return "/api/media/image/" + id; }
+    static QByteArray content(const QString &id);
+    static QStringList files() { return QDir(MediaCache::folder).entryList(QDir::AllEntries | QDir::NoDotAndDotDot); }
+
+    std::unique_ptr<QTemporaryDir> m_folder;
+    std::unique_ptr<MediaHost> m_host;
+    std::unique_ptr<MediaManager> m_media;
+};
+
+void MediaTest::init()
+{
+    m_folder = std::make_unique<QTemporaryDir>();
+    MediaCache::folder = m_folder->filePath("cache/media");
+    MediaRequester::silenceTimeout = 30'000;
+    MediaRequester::transferTimeout = 30'000;
+    m_host = std::make_unique<MediaHost>();
+    m_media = std::make_unique<MediaManager>();
+    m_media->setHost(m_host->url());
+}
+
+QByteArray MediaTest::content(const QString &id)
+{
+    QFile file(MediaCache::folder + '/' + id);
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+void MediaTest::downloadsFiveAtOnce()
+{
+    QList<MediaRoleData> media;
+    QStringList paths;
+    for (int i = 0; i < 8; ++i) {
+        media.append({QString::number(i), MediaType::Image});
+        paths.append(path(QString::number(i)));
+    }
+    m_media->reserveMedia(media + media);
+    m_media->startRequester();
+    QTRY_COMPARE(m_host->requests.size(), 5);
+    m_host->requests.sort();
+    QCOMPARE(m_host->requests, paths.mid(0, 5));
+
+    m_host->answerWith(path("3"), "three");
+    QTRY_COMPARE(m_host->requests.value(5), path("5"));
+    QCOMPARE(content("3"), QByteArray("three"));
+
+    m_media->stopRequester();
+    for (const char *id : {"0", "1", "2", "4", "5"})
+        m_host->answerWith(path(id), id);
+    QTRY_COMPARE(files().size(), 6);
+    QCOMPARE(m_host->requests.size(), 6);
+
+    m_media->startRequester();
+    QTRY_COMPARE(m_host->requests.size(), 8);
+    m_host->answerWith(path("6"), "6");
+    m_host->answerWith(path("7"), "7");
+    QTRY_COMPARE(files().size(), 8);
+    m_media->reserveMedia(media); // all there
+    m_media->reserveMedia({"film 100%", MediaType::Video});
+    QTRY_COMPARE(m_host->requests.size(), 9);
+    QCOMPARE(m_host->requests.last(), QString("/api/media/video/film%20100%25"));
+}
+
+void MediaTest::keepsNothingBroken_data()
+{
+    QTest::addColumn<QByteArray>("answer");
+    QTest::addColumn<bool>("close");
+
+    const QByteArray half = "\r\n\r\nhalf a picture";
+    QTest::newRow("404") << "404 Not Found\r\nContent-Length: 14" + half << false;
+    QTest::newRow("302") << "302 Found\r\nLocation: /other\r\nContent-Length: 14" + half << false;
+    QTest::newRow("204") << QByteArray("204 No Content\r\n\r\n") << false;
+    QTest::newRow("empty") << QByteArray("200 OK\r\nContent-Length: 0\r\n\r\n") << false;
+    QTest::newRow("half") << "200 OK\r\nContent-Length: 28" + half << true;
+    QTest::newRow("half in pieces") << QByteArray("200 OK\r\nTransfer-Encoding: chunked\r\n\r\n4\r\nhalf\r\n") << true;
+}
+
+void MediaTest::keepsNothingBroken()
+{
+    QFETCH(QByteArray, answer);
+    QFETCH(bool, close);
+
+    m_media->startRequester();
+    m_media->reserveMedia({"p", MediaType::Image});
+    QTRY_COMPARE(m_host->requests.size(), 1);
+    QTest::ignoreMessage(QtCriticalMsg, QRegularExpression("^Got error when requesting media \\(p\\): .+"));
+    m_host->answer(path("p"), answer, close);
+
+    m_media->reserveMedia({"next", MediaType::Image});
+    QTRY_COMPARE(m_host->requests.size(), 2);
+    m_host->answerWith(path("next"), "whole");
+    QTRY_COMPARE(files(), QStringList{"next"});
+
+    m_media->reserveMedia({"p", MediaType::Image});
+    QTRY_COMPARE(m_host->requests.size(), 3);
+    m_host->answerWith(path("p"), "whole");
+    QTRY_COMPARE(content("p"), QByteArray("whole"));
+}
+
+void MediaTest::givesUpOnSlowHost_data()
+{
+    QTest::addColumn<int>("silenceTimeout");
+    QTest::addColumn<int>("transferTimeout");
+
+    QTest::newRow("silent") << 100 << 30'000;
+    QTest::newRow("a byte now and then") << 30'000 << 100;
+}
+
+void MediaTest::givesUpOnSlowHost()
+{
+    QFETCH(int, silenceTimeout);
+    QFETCH(int, transferTimeout);
+
+    std::swap(MediaRequester::silenceTimeout, silenceTimeout);
+    std::swap(MediaRequester::transferTimeout, transferTimeout);
+    m_media->startRequester();
+    m_media->reserveMedia({"p", MediaType::Image});
+    QTest::ignoreMessage(QtCriticalMsg, "Got error when requesting media (p): Operation canceled");
+    QTRY_COMPARE(m_host->requests.size(), 1);
+    m_host->answer(path("p"), "200 OK\r\nContent-Length: 500\r\n\r\nx");
+
+    std::swap(MediaRequester::silenceTimeout, silenceTimeout);
+    std::swap(MediaRequester::transferTimeout, transferTimeout);
+    QTRY_VERIFY((m_media->reserveMedia({"p", MediaType::Image}), m_host->requests.size() == 2));
+    QVERIFY(files().isEmpty());
+}
+
+void MediaTest::goesOnAfterLostLink()
+{
+    m_media->startRequester();
+    for (const char *id : {"cut", "gone", "a", "b", "c", "d", "e"})
+        m_media->reserveMedia({id, MediaType::Image});
+    QTRY_COMPARE(m_host->requests.size(), 5);
+    QTest::ignoreMessage(QtCriticalMsg, QRegularExpression("^Got error when requesting media \\(gone\\): .+"));
+    m_host->answer(path("gone"), "404 Not Found\r\nContent-Length: 0\r\n\r\n");
+    QTest::ignoreMessage(QtCriticalMsg, QRegularExpression("^Got error when requesting media \\(cut\\): .+"));
+    m_host->answer(path("cut"), "200 OK\r\nContent-Length: 9\r\n\r\nhalf", true);
+    QTRY_COMPARE(m_host->requests.size(), 7); // both have made room
+    m_host->answerWith(path("a"), "a");
+    QTRY_COMPARE(files(), QStringList{"a"});
+
+    m_media->stopRequester();
+    m_media->startRequester();
+    QTRY_COMPARE(m_host->requests.size(), 8);
+    m_host->answerWith(path("cut"), "whole");
+    QTRY_COMPARE(content("cut"), QByteArray("whole"));
+    QCOMPARE(m_host->requests.size(), 8);
+}
+
+void MediaTest::goesOnWhenLinkIsBackFirst()
+{
+    m_media->startRequester();
+    m_media->reserveMedia({"cut", MediaType::Image});
+    QTRY_COMPARE(m_host->requests.size(), 1);
+    m_media->stopRequester();
+    m_media->startRequester();
+    QTest::ignoreMessage(QtCriticalMsg, QRegularExpression("^Got error when requesting media \\(cut\\): .+"));
+    m_host->answer(path("cut"), "200 OK\r\nContent-Length: 9\r\n\r\nhalf", true);
+    QTRY_COMPARE(m_host->requests.size(), 2);
+    m_host->answerWith(path("cut"), "whole");
+    QTRY_COMPARE(content("cut"), QByteArray("whole"));
+}
+
+void MediaTest::endsDuringDownload()
+{
+    m_media->startRequester();
+    m_media->reserveMedia({"p", MediaType::Image});
+    QTRY_COMPARE(m_host->requests.size(), 1);
+    m_media.reset();
+    QCoreApplication::processEvents();
+    QVERIFY(files().isEmpty());
+}
+
+void MediaTest::staysInItsFolder_data()
+{
+    QTest::addColumn<QString>("id");
+
+    QTest::newRow("empty") << QString();
+    QTest::newRow("folder") << QString(".");
+    QTest::newRow("parent") << QString("..");
+    QTest::newRow("neighbour") << QString("../secret");
+    QTest::newRow("absolute") << QString("/etc/hostname");
+    QTest::newRow("cut short") << QString("secret") + QChar(QChar::Null) + QString(".png");
+}
+
+void MediaTest::staysInItsFolder()
+{
+    QFETCH(QString, id);
+
+    QImage(10, 10, QImage::Format_RGB32).save(m_folder->filePath("cache/secret"), "png");
+    const QRegularExpression message("^Media id is no file name: ");
+    m_media->startRequester();
+    QTest::ignoreMessage(QtCriticalMsg, message);
+    m_media->reserveMedia({id, MediaType::Image});
+    QTest::ignoreMessage(QtCriticalMsg, message);
+    m_media->storeMedia({id, MediaType::Image}, "AAAA");
+    QTest::ignoreMessage(QtCriticalMsg, message);
+    QVERIFY(m_media->supplier()->requestImage(id, nullptr, {}).isNull());
+
+    m_media->reserveMedia({"next", MediaType::Image});
+    QTRY_COMPARE(m_host->requests, QStringList{path("next")});
+    QVERIFY(files().isEmpty());
+    QVERIFY(!QImage(m_folder->filePath("cache/secret")).isNull());
+}
+
+void MediaTest::leavesOthersAlone()
+{
+    m_media->startRequester();
+    m_media->reserveMedia({MediaInfo::defaultImageRole, MediaType::Image});
+    QTest::ignoreMessage(QtWarningMsg, "Unknown MediaType: Invalid, will not reserve");
+    m_media->reserveMedia({"p", MediaType::Invalid});
+    m_media->storeMedia({"p", MediaType::Image}, QByteArray("old").toBase64());
+    m_media->storeMedia({"p", MediaType::Image}, QByteArray("new").toBase64());
+    QCOMPARE(content("p"), QByteArray("new"));
+    m_media->reserveMedia({"p", MediaType::Image});
+    m_media->reserveMedia({"next", MediaType::Image});
+    QTRY_COMPARE(m_host->requests, QStringList{path("next")});
+
+    QVERIFY(QDir(MediaCache::folder).removeRecursively());
+    QTest::ignoreMessage(QtCriticalMsg, qPrintable("Could not save cached media: " + MediaCache::folder + "/p"));
+    m_media->storeMedia({"p", MediaType::Image}, "AAAA");
+}
+
+void MediaTest::showsPicture_data()
+{
+    QTest::addColumn<QSize>("requested");
+    QTest::addColumn<QSize>("shown");
+
+    QTest::newRow("fitted") << QSize(200, 200) << QSize(200, 100);
+    QTest::newRow("one side") << QSize(200, 0) << QSize(1000, 500);
+    QTest::newRow("as it is") << QSize() << QSize(1000, 500);
+}
+
+void MediaTest::showsPicture()
+{
+    QFETCH(QSize, requested);
+    QFETCH(QSize, shown);
+
+    QBuffer picture;
+    QVERIFY(QImage(1000, 500, QImage::Format_RGB32).save(&picture, "jpg"));
+    m_media->storeMedia({"photo.png", MediaType::Image}, picture.data().toBase64());
+    QSize size;
+    QCOMPARE(m_media->supplier()->requestImage("photo.png", &size, requested).size(), shown);
+    QCOMPARE(size, QSize(1000, 500));
+
+    m_media->storeMedia({"film", MediaType::Video}, QByteArray("no picture").toBase64());
+    QVERIFY(m_media->supplier()->requestImage("film", &size, requested).isNull());
+    size = {1, 2};
+    QTest::ignoreMessage(QtCriticalMsg, qPrintable("Could not load cached media: " + MediaCache::folder + "/none"));
+    QVERIFY(m_media->supplier()->requestImage("none", &size, requested).isNull());
+    QCOMPARE(size, QSize(1, 2));
+}
+
+void MediaTest::belongsToTheEngine()
+{
+    auto engine = std::make_unique<QQmlEngine>();
+    const QPointer<MediaSupplier> supplier = m_media->supplier();
+    engine->addImageProvider("media", supplier);
+    engine.reset();
+    QVERIFY(!supplier);
+}
+
+QTEST_GUILESS_MAIN(MediaTest)
+#include "mediatest.moc"
