@@ -34,6 +34,7 @@ class Customer : public QObject
 public:
     /// How a guest identifies in the loyalty programme.
     enum IdentifierType { invalid = 0, card = 1, phone = 2, manual = 4 };
+    Q_ENUM(IdentifierType)
     Q_DECLARE_FLAGS(IdentifierTypes, IdentifierType)
     Q_FLAG(IdentifierTypes)
 

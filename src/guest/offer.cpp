@@ -41,8 +41,7 @@ bool Offer::readMap(const QVariantMap &map)
         qCCritical(OFFLC, "Missing Offer's name (%s)", qUtf8Printable(m_uuid));
         return false;
     }
-    if (!isNull(*name))
-        m_name = QLatin1String("") + name->toString(); // an empty name is a name too
+    m_name = name->toString();
     storeTranslations(QStringLiteral("Offers::Offer"), m_uuid, QStringLiteral("name"),
                       map.value(QStringLiteral("nameTranslations")));
 
