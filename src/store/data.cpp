@@ -1,5 +1,7 @@
 #include "data.h"
 
+#include "offer.h"
+
 Q_LOGGING_CATEGORY(ODA, "zet.objects.data", QtInfoMsg)
 
 Data::Data(QObject *parent)
@@ -47,6 +49,7 @@ void Data::installSuppliers()
     ContentManager::setPackageSupplier(&package);
     ContentManager::setCategorySupplier(&category);
     ContentManager::setTagsSupplier(&tag);
+    Offers::Offer::setGoodSupplier(&good);
     RelatedGood::setGoodSupplier(&good);
 }
 

@@ -1,6 +1,7 @@
 #include "data.h"
 
 #include "menufile.h"
+#include "offer.h"
 
 #include <QTemporaryDir>
 
@@ -59,6 +60,15 @@ void MenuLoadTest::loads()
     QCOMPARE(uuids(*m_data->mainMenu()), (QStringList{"universalGroupUuid", "food", "drinks"}));
     QCOMPARE(m_data->promoDish()->name(), QString("Burger"));
     QCOMPARE(uuids(*m_data->promoDish()->relatedPackages()), QStringList{"lunch"});
+    const Offers::Offer offer({{"id", "offer"},
+                               {"name", QVariant::fromValue(nullptr)},
+                               {"order", 1LL},
+                               {"media", QVariantMap()},
+                               {"type", "Good"},
+                               {"itemId", "fries"},
+                               {"price", 10LL}},
+                              nullptr);
+    QCOMPARE(offer.name(), QString("Fries")); // found in the menu
     QVERIFY(images.contains("fries-card") && images.contains("gluten-icon"));
     QVERIFY(!images.contains(GoodsGroup::universalGroupImage));
     QVERIFY(storeTranslation.contains(QVariantList{"Product", "burger", "name", "Бургер", "ru"}));
