@@ -119,7 +119,7 @@ QVariant VeskSettings::value(const QString &group, const QString &key, const QVa
             m_unwritten[group].insert(key, defaultValue);
         return defaultValue;
     }
-    const QVariant value = m_groups.value(group).value(key);
+    QVariant value = m_groups.value(group).value(key);
     if (defaultValue.type() == QVariant::StringList)
         return isEmpty(value) ? QStringList() : value.toStringList();
     return value;
