@@ -2,8 +2,6 @@
 
 #include <QUuid>
 
-#include <algorithm>
-
 Q_LOGGING_CATEGORY(CustomerLogCat, "zet.customer")
 
 Customer::Customer(QObject *parent)

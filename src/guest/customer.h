@@ -244,6 +244,6 @@ private:
     bool m_hasIdentifySkipExtP = false;
     LoyaltyProvider::Type m_loyaltyProvider = LoyaltyProvider::None;
     QString m_pendingCoupon;
-    QString m_logoutSession; ///< whose log-out was asked for last
+    QString m_logoutSession; ///< whose log-out was asked for and not answered
     std::unique_ptr<Offers::OfferProgram> m_offerProgram;
 };

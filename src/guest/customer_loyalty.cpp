@@ -207,11 +207,14 @@ void Customer::rpcLoyaltyLogoutFailed(int code)
     emit loyaltyLogoutFailed();
 }
 
-/// The request outlives the visit, and its answer may find the next guest at the kiosk.
+/// The request outlives the visit, and its answer may find the next guest at the kiosk. The loyalty chart also asks
+/// twice for one log-out, and a guest may have identified anew before the second answer.
 void Customer::forgetLoggedOutGuest()
 {
-    if (m_userSession.isEmpty() || m_userSession == m_logoutSession)
-        clear();
+    if (!m_userSession.isEmpty() && m_userSession != m_logoutSession)
+        return;
+    m_logoutSession.clear();
+    clear();
 }
 
 void Customer::updateCustomer(const QVariantMap &obj)

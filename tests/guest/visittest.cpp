@@ -17,6 +17,7 @@ private slots:
 
     void identifiesPaysAndLeaves();
     void leavesNothingUnansweredToTheNextGuest();
+    void logsOutOnce();
     void lateLogoutSparesTheNextGuest_data();
     void lateLogoutSparesTheNextGuest();
 
@@ -251,6 +252,25 @@ void VisitTest::leavesNothingUnansweredToTheNextGuest()
     answer(QJsonObject{{"additionalInfo", QJsonArray()}});
     QTRY_COMPARE(m_customer->currentCoupon(), "OTHER");
     QCOMPARE(added.count(), 1);
+}
+
+void VisitTest::logsOutOnce()
+{
+    identify();
+    m_customer->loyaltyLogout();
+    m_customer->loyaltyLogout(); // the loyalty chart asks twice
+    request("loyaltyLogout");
+    answer();
+    QTRY_VERIFY(!m_customer->isLoggedIn());
+
+    request("loyaltyLogout");
+    const QJsonValue secondId = m_requestId;
+    identify();
+    m_requestId = secondId;
+    QSignalSpy done(m_customer.get(), &Customer::loyaltyLogoutSuccess);
+    answer();
+    QTRY_COMPARE(done.count(), 1);
+    QVERIFY(m_customer->isLoggedIn());
 }
 
 void VisitTest::lateLogoutSparesTheNextGuest_data()
