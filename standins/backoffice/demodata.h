@@ -1,0 +1,14 @@
+#pragma once
+
+#include <QByteArray>
+#include <QJsonArray>
+#include <QJsonObject>
+#include <QStringList>
+
+/// The files that the program brings along, by their path in this folder.
+QStringList demoFiles(const QString &folder);
+QByteArray demoFile(const QString &path);
+QJsonObject demoObject(const QString &path);
+
+/// The object of the list whose member has that value, an empty one when there is none.
+QJsonObject find(const QJsonValue &list, const QString &key, const QJsonValue &value);

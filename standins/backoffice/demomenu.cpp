@@ -1,0 +1,49 @@
+#include "demomenu.h"
+
+#include "demodata.h"
+
+DemoMenu::DemoMenu()
+    : m_directory(demoObject(QStringLiteral("menu.json")))
+{
+}
+
+QJsonObject DemoMenu::product(const QString &id) const
+{
+    return find(m_directory["products"], "id", id);
+}
+
+QJsonObject DemoMenu::dish(const QString &id) const
+{
+    return find(m_directory["dishes"], "id", id);
+}
+
+QJsonObject DemoMenu::package(const QString &id) const
+{
+    return find(m_directory["dishPackages"], "id", id);
+}
+
+QJsonObject DemoMenu::productByCode(const QString &code) const
+{
+    const QJsonArray products = m_directory["products"].toArray();
+    for (const QJsonValue &product : products) {
+        const QString gtin = product["gtin"].toString();
+        if (product["barcodes"].toArray().contains(code) || (!gtin.isEmpty() && code.startsWith("01" + gtin)))
+            return product.toObject();
+    }
+    return {};
+}
+
+bool DemoMenu::setAllowedForSale(const QString &productId, bool allowed)
+{
+    QJsonArray products = m_directory["products"].toArray();
+    for (QJsonValueRef element : products) {
+        QJsonObject product = element.toObject();
+        if (product["id"] != productId)
+            continue;
+        product["allowedForSale"] = allowed;
+        element = product;
+        m_directory["products"] = products;
+        return true;
+    }
+    return false;
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QByteArray>
+#include <QString>
+
+/// The pictures of the menu and how they are fetched.
+namespace Media
+{
+
+/// Empty when there is none.
+QByteArray picture(const QString &id);
+
+bool isRequest(const QByteArray &httpRequest);
+/// The whole response to "GET /api/media/image/<id>".
+QByteArray response(const QByteArray &httpRequest);
+
+} // namespace Media
