@@ -191,6 +191,7 @@ private:
     void onTryFixTimeout();
     void onAuthErr();
     void onExternalSuccess();
+    void onExternallyPaid();
     void onExternalCancel();
     void onIdle();
 

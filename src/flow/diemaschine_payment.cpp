@@ -89,9 +89,17 @@ void DieMaschine::onExternalSuccess()
     if (isActive("LOYALTY_STATE"))
         submitEvent("TO_PAYMENT");
     else if (isActive("EXT_PAY"))
-        submitEvent("TO_PLACING");
+        QMetaObject::invokeMethod(this, &DieMaschine::onExternallyPaid, Qt::QueuedConnection);
     else
         qCWarning(MACHINE, "Unhandled \"EXTERNAL_SUCCESS\": Not in LOYALTY_STATE or EXT_PAY");
+}
+
+// Only now, when the chart has taken what was already waiting: a payment of a part sends the guest back to pay the
+// rest, and there the same event would place the order without it.
+void DieMaschine::onExternallyPaid()
+{
+    if (isActive("EXT_PAY"))
+        submitEvent("TO_PLACING");
 }
 
 void DieMaschine::onExternalCancel()

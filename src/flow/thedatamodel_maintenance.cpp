@@ -104,7 +104,8 @@ void TheDataModel::onMaintenanceTimeout()
     update_menuUpdateProcessing(false);
     update_databaseFixProcessing(false);
     update_findNotSendOrders(false);
-    // Without the link the orders wait for its return. They are in the order store and are found again the next time.
+    // The order store keeps what was not sent until the next maintenance. Without the link, the orders wait here for
+    // it.
     if (m_connected) {
         update_hasNotSendOrders(false);
         update_resendOrdersProcessing(false);

@@ -1,0 +1,218 @@
+#include "kiosk.h"
+
+#include <QSignalSpy>
+#include <QTest>
+
+/// The maintenance and the cash shift: whatever fails, the kiosk sells again once the trouble is over.
+class TheDataModelTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+    void init();
+    void givesUpSilentStep_data();
+    void givesUpSilentStep();
+    void keepsUnsentOrdersWithoutLink();
+    void repairsReceiptInOpenShift();
+    void repairsStoreThatBreaksInMaintenance();
+    void sellsAfterLaterRepair();
+    void reopensShift_data();
+    void reopensShift();
+    void closesShiftWhenTerminalIsBack();
+    void staysDisabledWhileShiftCloses();
+    void sellsAfterFailedClosing();
+
+private:
+    void begin();
+
+    std::unique_ptr<Kiosk> m_kiosk;
+    TheDataModel *m_data = nullptr;
+};
+
+void TheDataModelTest::initTestCase()
+{
+    QLoggingCategory::setFilterRules("zet.*.debug=false\nzet.*.info=false");
+}
+
+void TheDataModelTest::init()
+{
+    m_kiosk = std::make_unique<Kiosk>();
+    m_data = m_kiosk->model();
+}
+
+void TheDataModelTest::begin()
+{
+    m_kiosk->start();
+    QTRY_COMPARE(m_kiosk->state(), "IDLE");
+}
+
+void TheDataModelTest::givesUpSilentStep_data()
+{
+    QTest::addColumn<QByteArray>("cause");
+    QTest::newRow("terminalCheckProcessing") << QByteArray();
+    QTest::newRow("configUpdateProcessing") << QByteArray("configPending");
+    QTest::newRow("themeUpdateProcessing") << QByteArray("themePending");
+    QTest::newRow("menuUpdateProcessing") << QByteArray();
+    QTest::newRow("databaseFixProcessing") << QByteArray("databaseFixRequired");
+    QTest::newRow("findNotSendOrders") << QByteArray();
+    QTest::newRow("resendOrdersProcessing") << QByteArray();
+    QTest::newRow("pendingReceiptProcessing") << QByteArray("pendingReceipt");
+}
+
+void TheDataModelTest::givesUpSilentStep()
+{
+    QFETCH(QByteArray, cause);
+    const QString flag = QTest::currentDataTag();
+
+    begin();
+    m_kiosk->silent = {flag};
+    m_kiosk->unsentOrders = flag == "resendOrdersProcessing";
+    if (!cause.isEmpty())
+        QVERIFY(QMetaObject::invokeMethod(m_data, "update_" + cause, Q_ARG(bool, true)));
+    m_kiosk->setMenuPending(true);
+    m_kiosk->toNextFromIdle();
+    QTest::qWait(20);
+    QCOMPARE(m_kiosk->state(), "MAINTENANCE");
+    QVERIFY(m_data->property(flag.toLatin1()).toBool());
+
+    m_kiosk->perform("maintenanceTimer");
+    QTRY_VERIFY(m_kiosk->state() != "MAINTENANCE");
+}
+
+void TheDataModelTest::keepsUnsentOrdersWithoutLink()
+{
+    begin();
+    m_kiosk->unsentOrders = true;
+    m_kiosk->setConnected(false);
+    QTRY_VERIFY(m_data->hasNotSendOrders());
+    m_kiosk->perform("maintenanceTimer");
+    QTest::qWait(20);
+    QVERIFY(m_data->hasNotSendOrders());
+
+    QSignalSpy resent(m_data, &TheDataModel::resendOrder);
+    m_kiosk->setConnected(true);
+    QTRY_COMPARE(m_kiosk->state(), "IDLE");
+    QCOMPARE(resent.count(), 1);
+}
+
+void TheDataModelTest::repairsReceiptInOpenShift()
+{
+    begin();
+    QSignalSpy repair(m_data, &TheDataModel::pendingReceiptProcessingTrue);
+    m_data->update_sessionExpired(true);
+    m_data->update_pendingReceipt(true);
+    m_kiosk->toNextFromIdle();
+    QTRY_COMPARE(m_kiosk->state(), "CHECKS_DELAY");
+    QCOMPARE(repair.count(), 0);
+
+    m_kiosk->reopenSession();
+    QTRY_COMPARE(m_kiosk->state(), "IDLE");
+    QCOMPARE(repair.count(), 1);
+}
+
+void TheDataModelTest::repairsStoreThatBreaksInMaintenance()
+{
+    begin();
+    const auto reading = connect(m_data, &TheDataModel::findNotSendOrdersTrue, this,
+                                 [this] { m_data->update_databaseFixRequired(true); });
+    m_kiosk->setMenuPending(true);
+    m_kiosk->toNextFromIdle();
+    QTRY_COMPARE(m_kiosk->state(), "CHECKS_DELAY");
+
+    disconnect(reading);
+    m_kiosk->submitEvent("NEXT");
+    QTRY_COMPARE(m_kiosk->state(), "IDLE");
+}
+
+void TheDataModelTest::sellsAfterLaterRepair()
+{
+    begin();
+    m_kiosk->silent = {"databaseFixProcessing"};
+    m_data->update_databaseFixRequired(true);
+    QTRY_VERIFY(m_data->databaseFixProcessing());
+    m_data->update_databaseFixProcessing(false);
+    m_data->update_databaseFixFaied(true);
+    QTRY_COMPARE(m_kiosk->state(), "DISABLED");
+
+    m_kiosk->silent.clear();
+    m_kiosk->onServerSessionChanged(true);
+    QTRY_COMPARE(m_kiosk->state(), "IDLE");
+}
+
+void TheDataModelTest::reopensShift_data()
+{
+    QTest::addColumn<QString>("before");
+    QTest::addColumn<QString>("after");
+    QTest::newRow("between guests") << "IDLE"
+                                    << "IDLE";
+    QTest::newRow("while blocked") << "DISABLED"
+                                   << "DISABLED";
+}
+
+void TheDataModelTest::reopensShift()
+{
+    QFETCH(QString, before);
+    QFETCH(QString, after);
+
+    begin();
+    if (before == "DISABLED")
+        m_kiosk->setDisabled(BlockedFromPos, {});
+    QTRY_COMPARE(m_kiosk->state(), before);
+
+    QSignalSpy reopened(m_kiosk.get(), &DieMaschine::sessionReopened);
+    m_kiosk->reopenSession();
+    QTRY_COMPARE(reopened, QList<QVariantList>({{true}}));
+    QCOMPARE(m_kiosk->shiftsClosed, 1);
+    QTRY_COMPARE(m_kiosk->state(), after);
+    QVERIFY(m_data->sessionOpen());
+}
+
+void TheDataModelTest::closesShiftWhenTerminalIsBack()
+{
+    begin();
+    m_kiosk->terminalWorks = false;
+    m_kiosk->onServerSessionChanged(false);
+    QTRY_COMPARE(m_kiosk->state(), "DISABLED");
+    QCOMPARE(m_kiosk->shiftsClosed, 0);
+
+    m_kiosk->terminalWorks = true;
+    m_kiosk->perform("terminalRetryTimer");
+    QTRY_COMPARE(m_kiosk->shiftsClosed, 1);
+    QVERIFY(!m_data->sessionOpen());
+}
+
+void TheDataModelTest::staysDisabledWhileShiftCloses()
+{
+    begin();
+    m_kiosk->silent = {"sessionClosing"};
+    m_kiosk->setDisabled(BlockedFromPos, {});
+    QTRY_COMPARE(m_kiosk->state(), "DISABLED");
+    m_kiosk->onServerSessionChanged(false);
+    QVERIFY(m_data->sessionClosing());
+
+    m_kiosk->setEnabled(BlockedFromPos);
+    QTest::qWait(20);
+    QCOMPARE(m_kiosk->state(), "DISABLED");
+
+    // The back office opens its shift before the kiosk has closed: it closes and opens too.
+    m_kiosk->onServerSessionChanged(true);
+    m_data->reconciliationFinished();
+    m_data->fiscalFinished();
+    QTRY_COMPARE(m_kiosk->state(), "IDLE");
+}
+
+void TheDataModelTest::sellsAfterFailedClosing()
+{
+    begin();
+    m_kiosk->silent = {"sessionClosing"};
+    m_kiosk->onServerSessionChanged(false);
+    QTRY_VERIFY(m_data->sessionClosing());
+    m_data->update_sessionClosing(false);
+
+    m_kiosk->onServerSessionChanged(true);
+    QTRY_COMPARE(m_kiosk->state(), "IDLE");
+}
+
+QTEST_GUILESS_MAIN(TheDataModelTest)
+#include "thedatamodeltest.moc"
