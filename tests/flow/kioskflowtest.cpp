@@ -4,7 +4,7 @@
 #include <QTest>
 
 /// Whole visits, from the idle screen and back to it.
-class VisitTest : public QObject
+class KioskFlowTest : public QObject
 {
     Q_OBJECT
 
@@ -36,18 +36,18 @@ static const QString toRefund = "TO_REFUND INPUT, validationFinished(true) TERMI
 static const QString toPlacing = "paymentSuccess PLACING_ORDER, ";
 static const QString toNumber = "placingSuccess PRINTING_ORDER, printSuccess BAKED, ";
 
-void VisitTest::initTestCase()
+void KioskFlowTest::initTestCase()
 {
     QLoggingCategory::setFilterRules("zet.*.debug=false\nzet.*.info=false");
 }
 
-void VisitTest::init()
+void KioskFlowTest::init()
 {
     m_kiosk = std::make_unique<Kiosk>();
 }
 
 /// Starts the kiosk in the mode of that flag.
-void VisitTest::begin(const QByteArray &mode)
+void KioskFlowTest::begin(const QByteArray &mode)
 {
     if (!mode.isEmpty())
         QVERIFY(QMetaObject::invokeMethod(m_kiosk->model(), "update_" + mode, Q_ARG(bool, true)));
@@ -55,7 +55,7 @@ void VisitTest::begin(const QByteArray &mode)
     QTRY_COMPARE(m_kiosk->state(), "IDLE");
 }
 
-void VisitTest::walk(const QString &steps)
+void KioskFlowTest::walk(const QString &steps)
 {
     for (const QString &step : steps.split(", ", Qt::SkipEmptyParts)) {
         for (const QString &action : step.section(' ', 0, 0).split('+'))
@@ -65,7 +65,7 @@ void VisitTest::walk(const QString &steps)
     }
 }
 
-void VisitTest::walksWholeVisits_data()
+void KioskFlowTest::walksWholeVisits_data()
 {
     struct Visit {
         const char *name;
@@ -124,7 +124,7 @@ void VisitTest::walksWholeVisits_data()
         QTest::newRow(visit.name) << QByteArray(visit.mode) << visit.steps;
 }
 
-void VisitTest::walksWholeVisits()
+void KioskFlowTest::walksWholeVisits()
 {
     QFETCH(QByteArray, mode);
     QFETCH(QString, steps);
@@ -182,7 +182,7 @@ static const WayOut waysOut[] = {
     {"DISABLED", "onServerSessionChanged(false) DISABLED", ""},
 };
 
-void VisitTest::leadsOutOfEveryState_data()
+void KioskFlowTest::leadsOutOfEveryState_data()
 {
     QTest::addColumn<QByteArray>("mode");
     QTest::addColumn<QString>("visit");
@@ -191,7 +191,7 @@ void VisitTest::leadsOutOfEveryState_data()
         QTest::newRow(row.state) << QByteArray(row.mode) << row.visit << QString(row.wayOut);
 }
 
-void VisitTest::leadsOutOfEveryState()
+void KioskFlowTest::leadsOutOfEveryState()
 {
     QFETCH(QByteArray, mode);
     QFETCH(QString, visit);
@@ -216,7 +216,7 @@ void VisitTest::leadsOutOfEveryState()
     }
 }
 
-void VisitTest::knowsEveryState()
+void KioskFlowTest::knowsEveryState()
 {
     QSet<QString> states{"EXTERNAL_IDLE", "EXTERNAL_CANCEL", "EXTERNAL_SUCCESS"}; // at rest, or passing by
     for (const WayOut &row : waysOut)
@@ -225,5 +225,5 @@ void VisitTest::knowsEveryState()
     QCOMPARE(states, QSet<QString>(all.begin(), all.end()));
 }
 
-QTEST_GUILESS_MAIN(VisitTest)
-#include "visittest.moc"
+QTEST_GUILESS_MAIN(KioskFlowTest)
+#include "kioskflowtest.moc"
