@@ -22,7 +22,6 @@ void MediaRequester::start()
 {
     qCInfo(MEDIAREQUESTER, "Starting requester");
     m_running = true;
-    ++m_startCount;
     for (const MediaRequesterJob &job : std::exchange(m_interrupted, {}))
         addJob(job.media, job.filePath);
     tryStartNewJob();
@@ -51,7 +50,7 @@ void MediaRequester::tryStartNewJob()
         request(m_queue.dequeue());
 }
 
-void MediaRequester::request(const MediaRequesterJob &job)
+void MediaRequester::request(MediaRequesterJob job)
 {
     QUrl url = m_host;
     url.setPath(s_pathTemplate.arg(QString::fromLatin1(typeName(job.media)).toLower(), job.media.id),
@@ -60,9 +59,9 @@ void MediaRequester::request(const MediaRequesterJob &job)
     request.setTransferTimeout(silenceTimeout);
 
     ++m_requestCount;
+    ++job.attempts;
     QNetworkReply *reply = m_network.get(request);
-    connect(reply, &QNetworkReply::finished, this,
-            [this, reply, job, startCount = m_startCount] { onReply(reply, job, startCount); });
+    connect(reply, &QNetworkReply::finished, this, [this, reply, job] { onReply(reply, job); });
     QTimer::singleShot(transferTimeout, reply, &QNetworkReply::abort);
 }
 
@@ -83,23 +82,24 @@ static bool isInterrupted(const QNetworkReply &reply)
     return reply.error() != QNetworkReply::NoError && reply.error() <= QNetworkReply::UnknownNetworkError;
 }
 
-void MediaRequester::onReply(QNetworkReply *reply, const MediaRequesterJob &job, int startCount)
+void MediaRequester::onReply(QNetworkReply *reply, const MediaRequesterJob &job)
 {
     reply->deleteLater();
     --m_requestCount;
-    m_pendingIds.remove(job.media.id);
-    const QString error = problem(*reply);
-    if (error.isEmpty()) {
-        MediaCache::save(job.filePath, reply->readAll());
+    const bool interrupted = isInterrupted(*reply);
+    if (interrupted && job.attempts < maxAttempts) {
+        // Qt lets a connection that breaks take along requests that were only waiting for one.
+        m_queue.enqueue(job);
     } else {
-        qCCritical(MEDIAREQUESTER, "Got error when requesting media (%s): %s", qUtf8Printable(job.media.id),
-                   qUtf8Printable(error));
-        if (isInterrupted(*reply)) {
-            if (startCount == m_startCount)
-                m_interrupted.insert(job.media.id, job);
-            else // the link was lost and is back already
-                addJob(job.media, job.filePath);
-        }
+        m_pendingIds.remove(job.media.id);
+        const QString error = problem(*reply);
+        if (error.isEmpty())
+            MediaCache::save(job.filePath, reply->readAll());
+        else
+            qCCritical(MEDIAREQUESTER, "Got error when requesting media (%s): %s", qUtf8Printable(job.media.id),
+                       qUtf8Printable(error));
+        if (interrupted)
+            m_interrupted.insert(job.media.id, job);
     }
     tryStartNewJob();
 }

@@ -12,6 +12,7 @@
 struct MediaRequesterJob {
     MediaInfo::MediaRoleData media;
     QString filePath;
+    int attempts = 0;
 };
 
 /// Downloads pictures and videos from the back office's host, a few at a time and only while it is started.
@@ -22,6 +23,7 @@ class MediaRequester : public QObject
 public:
     static inline const QString s_pathTemplate = QStringLiteral("/api/media/%1/%2");
     static constexpr int maxParallelJobs = 5;
+    static constexpr int maxAttempts = 2;
 
     // A host that sends nothing, or hardly anything, would keep the places of the others for ever.
     static inline int silenceTimeout = 30'000; ///< ms without a single byte
@@ -39,12 +41,11 @@ public slots:
 
 private:
     void tryStartNewJob();
-    void request(const MediaRequesterJob &job);
-    void onReply(QNetworkReply *reply, const MediaRequesterJob &job, int startCount);
+    void request(MediaRequesterJob job);
+    void onReply(QNetworkReply *reply, const MediaRequesterJob &job);
 
     QUrl m_host;
     bool m_running = false;
-    int m_startCount = 0;
     int m_requestCount = 0; ///< under way
     QQueue<MediaRequesterJob> m_queue;
     QSet<QString> m_pendingIds; ///< queued or under way

@@ -13,7 +13,7 @@
 using MediaInfo::MediaRoleData;
 using MediaInfo::MediaType;
 
-/// The back office's host, which answers only when the test tells it to.
+/// The back office's host, which answers what and when the test tells it to.
 class MediaHost : public QTcpServer
 {
     Q_OBJECT
@@ -30,19 +30,23 @@ public:
 
     QUrl url() const { return QStringLiteral("ws://127.0.0.1:%1/link").arg(serverPort()); }
 
-    /// Sends the rest of an answer's first line and all that follows it.
-    void answer(const QString &path, const QByteArray &answer, bool close = false)
+    struct Answer {
+        QByteArray text; ///< from the status on
+        bool close = false; ///< cuts the connection
+    };
+    static Answer whole(const QByteArray &body)
+    {
+        return {"200 OK\r\nContent-Length: " + QByteArray::number(body.size()) + "\r\n\r\n" + body};
+    }
+    void answer(const QString &path, const Answer &answer)
     {
         QTcpSocket *socket = m_waiting.take(path);
-        socket->write("HTTP/1.1 " + answer);
-        if (close)
+        socket->write("HTTP/1.1 " + answer.text);
+        if (answer.close)
             socket->disconnectFromHost();
     }
-    void answerWith(const QString &path, const QByteArray &body)
-    {
-        answer(path, "200 OK\r\nContent-Length: " + QByteArray::number(body.size()) + "\r\n\r\n" + body);
-    }
 
+    QHash<QString, Answer> answers; ///< that are sent at once, by path
     QStringList requests; ///< their paths
 
 private:
@@ -56,6 +60,8 @@ private:
         request.clear();
         requests.append(path);
         m_waiting.insert(path, socket);
+        if (answers.contains(path))
+            answer(path, answers[path]);
     }
 
     QHash<QTcpSocket *, QByteArray> m_received;
@@ -77,7 +83,6 @@ private slots:
     void givesUpOnSlowHost_data();
     void givesUpOnSlowHost();
     void goesOnAfterLostLink();
-    void goesOnWhenLinkIsBackFirst();
     void endsDuringDownload();
     void staysInItsFolder_data();
     void staysInItsFolder();
@@ -127,20 +132,20 @@ void MediaTest::downloadsFiveAtOnce()
     m_host->requests.sort();
     QCOMPARE(m_host->requests, paths.mid(0, 5));
 
-    m_host->answerWith(path("3"), "three");
+    m_host->answer(path("3"), MediaHost::whole("three"));
     QTRY_COMPARE(m_host->requests.value(5), path("5"));
     QCOMPARE(content("3"), QByteArray("three"));
 
     m_media->stopRequester();
     for (const char *id : {"0", "1", "2", "4", "5"})
-        m_host->answerWith(path(id), id);
+        m_host->answer(path(id), MediaHost::whole(id));
     QTRY_COMPARE(files().size(), 6);
     QCOMPARE(m_host->requests.size(), 6);
 
     m_media->startRequester();
     QTRY_COMPARE(m_host->requests.size(), 8);
-    m_host->answerWith(path("6"), "6");
-    m_host->answerWith(path("7"), "7");
+    m_host->answer(path("6"), MediaHost::whole("6"));
+    m_host->answer(path("7"), MediaHost::whole("7"));
     QTRY_COMPARE(files().size(), 8);
     m_media->reserveMedia(media); // all there
     m_media->reserveMedia({"film 100%", MediaType::Video});
@@ -167,21 +172,17 @@ void MediaTest::keepsNothingBroken()
     QFETCH(QByteArray, answer);
     QFETCH(bool, close);
 
+    const MediaRoleData picture{"p", MediaType::Image};
+    m_host->answers[path("p")] = {answer, close};
     m_media->startRequester();
-    m_media->reserveMedia({"p", MediaType::Image});
-    QTRY_COMPARE(m_host->requests.size(), 1);
     QTest::ignoreMessage(QtCriticalMsg, QRegularExpression("^Got error when requesting media \\(p\\): .+"));
-    m_host->answer(path("p"), answer, close);
+    m_media->reserveMedia(picture);
+    const int attempts = close ? 2 : 1;
+    QTRY_VERIFY((m_media->reserveMedia(picture), m_host->requests.size() > attempts));
+    QVERIFY(files().isEmpty());
 
-    m_media->reserveMedia({"next", MediaType::Image});
-    QTRY_COMPARE(m_host->requests.size(), 2);
-    m_host->answerWith(path("next"), "whole");
-    QTRY_COMPARE(files(), QStringList{"next"});
-
-    m_media->reserveMedia({"p", MediaType::Image});
-    QTRY_COMPARE(m_host->requests.size(), 3);
-    m_host->answerWith(path("p"), "whole");
-    QTRY_COMPARE(content("p"), QByteArray("whole"));
+    m_host->answers[path("p")] = MediaHost::whole("picture");
+    QTRY_VERIFY((m_media->reserveMedia(picture), content("p") == "picture"));
 }
 
 void MediaTest::givesUpOnSlowHost_data()
@@ -198,54 +199,30 @@ void MediaTest::givesUpOnSlowHost()
     QFETCH(int, silenceTimeout);
     QFETCH(int, transferTimeout);
 
-    std::swap(MediaRequester::silenceTimeout, silenceTimeout);
-    std::swap(MediaRequester::transferTimeout, transferTimeout);
+    MediaRequester::silenceTimeout = silenceTimeout;
+    MediaRequester::transferTimeout = transferTimeout;
+    m_host->answers[path("p")] = {"200 OK\r\nContent-Length: 500\r\n\r\nx"};
     m_media->startRequester();
-    m_media->reserveMedia({"p", MediaType::Image});
     QTest::ignoreMessage(QtCriticalMsg, "Got error when requesting media (p): Operation canceled");
-    QTRY_COMPARE(m_host->requests.size(), 1);
-    m_host->answer(path("p"), "200 OK\r\nContent-Length: 500\r\n\r\nx");
-
-    std::swap(MediaRequester::silenceTimeout, silenceTimeout);
-    std::swap(MediaRequester::transferTimeout, transferTimeout);
-    QTRY_VERIFY((m_media->reserveMedia({"p", MediaType::Image}), m_host->requests.size() == 2));
+    QTRY_VERIFY((m_media->reserveMedia({"p", MediaType::Image}), m_host->requests.size() == 3));
     QVERIFY(files().isEmpty());
 }
 
 void MediaTest::goesOnAfterLostLink()
 {
+    m_host->answers[path("gone")] = {"404 Not Found\r\nContent-Length: 0\r\n\r\n"};
+    m_host->answers[path("cut")] = {"200 OK\r\nContent-Length: 9\r\n\r\nhalf", true};
     m_media->startRequester();
-    for (const char *id : {"cut", "gone", "a", "b", "c", "d", "e"})
-        m_media->reserveMedia({id, MediaType::Image});
-    QTRY_COMPARE(m_host->requests.size(), 5);
     QTest::ignoreMessage(QtCriticalMsg, QRegularExpression("^Got error when requesting media \\(gone\\): .+"));
-    m_host->answer(path("gone"), "404 Not Found\r\nContent-Length: 0\r\n\r\n");
     QTest::ignoreMessage(QtCriticalMsg, QRegularExpression("^Got error when requesting media \\(cut\\): .+"));
-    m_host->answer(path("cut"), "200 OK\r\nContent-Length: 9\r\n\r\nhalf", true);
-    QTRY_COMPARE(m_host->requests.size(), 7); // both have made room
-    m_host->answerWith(path("a"), "a");
-    QTRY_COMPARE(files(), QStringList{"a"});
-
+    for (const char *id : {"gone", "cut"})
+        m_media->reserveMedia({id, MediaType::Image});
+    QTRY_COMPARE(m_host->requests.count(path("cut")), 2);
     m_media->stopRequester();
-    m_media->startRequester();
-    QTRY_COMPARE(m_host->requests.size(), 8);
-    m_host->answerWith(path("cut"), "whole");
-    QTRY_COMPARE(content("cut"), QByteArray("whole"));
-    QCOMPARE(m_host->requests.size(), 8);
-}
 
-void MediaTest::goesOnWhenLinkIsBackFirst()
-{
-    m_media->startRequester();
-    m_media->reserveMedia({"cut", MediaType::Image});
-    QTRY_COMPARE(m_host->requests.size(), 1);
-    m_media->stopRequester();
-    m_media->startRequester();
-    QTest::ignoreMessage(QtCriticalMsg, QRegularExpression("^Got error when requesting media \\(cut\\): .+"));
-    m_host->answer(path("cut"), "200 OK\r\nContent-Length: 9\r\n\r\nhalf", true);
-    QTRY_COMPARE(m_host->requests.size(), 2);
-    m_host->answerWith(path("cut"), "whole");
-    QTRY_COMPARE(content("cut"), QByteArray("whole"));
+    m_host->answers[path("cut")] = MediaHost::whole("picture");
+    QTRY_VERIFY((m_media->startRequester(), content("cut") == "picture"));
+    QCOMPARE(m_host->requests.count(path("gone")), 1);
 }
 
 void MediaTest::endsDuringDownload()
