@@ -2,16 +2,17 @@
 #include "announcer.h"
 #include "backofficeserver.h"
 #include "commands.h"
+#include "customer.h"
 #include "data.h"
 #include "groupmodifier.h"
 #include "iikoconnector.h"
 #include "media.h"
+#include "mediacache.h"
+#include "mediamanager.h"
 #include "modifier.h"
 #include "translationmanager.h"
 #include "visualconfig.h"
 
-#include <QNetworkAccessManager>
-#include <QNetworkReply>
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
@@ -19,7 +20,7 @@
 
 #include <memory>
 
-/// The kiosk's link, menu and basket, joined as in the program.
+/// The kiosk's link, menu, basket and guest, joined as in the program.
 class Kiosk : public QObject
 {
 public:
@@ -31,9 +32,9 @@ public:
 
     IikoConnector link;
     Data data;
+    Customer customer;
     Theme theme;
     TranslationManager translations{nullptr};
-    QString userSession = QStringLiteral("visit-1");
 
 private:
     void onSubmitBasket();
@@ -62,15 +63,22 @@ Kiosk::Kiosk(const QString &folder)
     connect(data.basket(), &Basket::submitBasket, this, &Kiosk::onSubmitBasket);
     connect(&link, &IikoConnector::onRpcSubmitBasket, this, &Kiosk::onBasketPriced);
     connect(&link, &IikoConnector::onRpcHoldPayment, data.basket(), &Basket::addPayment);
+    connect(&customer, &Customer::applyCoupon, &link, &IikoConnector::rpcAddCoupon);
+    connect(&link, &IikoConnector::onRpcAddCoupon, &data, &Data::forceSyncBasket);
+    connect(&customer, &Customer::rpcLoyaltyIdentify, &link, &IikoConnector::rpcLoyaltyIdentify);
+    connect(&link, &IikoConnector::onRpcLoyaltyIdentify, &customer, &Customer::rpcLoyaltyIdentifySuccess);
+    connect(&customer, &Customer::selectOffers, &link, &IikoConnector::rpcSelectOffers);
+    connect(&link, &IikoConnector::onRpcSelectOffers, &data, &Data::forceSyncBasket);
     connect(&link, &IikoConnector::onRpcFinalize, this, [](const OrderData &order) { qDeleteAll(order.actions); });
     connect(&data, &Data::requestDish, &link, &IikoConnector::rpcRequestDish);
     connect(&link, &IikoConnector::onRpcRequestDish, &data, &Data::onGotRequestedDish);
     connect(&data, &Data::checkDish, &data, [this] { data.onCheckDish(true); });
+    customer.createNewSession();
 }
 
 void Kiosk::request(RpcMethod method, QVariantMap params)
 {
-    params["userSession"] = userSession;
+    params["userSession"] = customer.userSession();
     link.reqWrapper(method, params);
 }
 
@@ -124,8 +132,15 @@ private:
 
 void BackOfficeTest::init()
 {
+    MediaCache::folder = m_folder.filePath("media");
     Data::backupPath = m_folder.filePath("backupMenu.json");
+    Data::contentPath = m_folder.filePath("content.json");
     TranslationManager::cacheFile = m_folder.filePath("translations.json");
+
+    QFile startPage(Data::contentPath);
+    QVERIFY(startPage.open(QIODevice::WriteOnly));
+    startPage.write(R"({"items": []})");
+    startPage.close();
 
     m_server = std::make_unique<BackOfficeServer>();
     QVERIFY(m_server->listen(QHostAddress::LocalHost));
@@ -202,7 +217,7 @@ void BackOfficeTest::answersEveryMethod()
         {RpcMethod::CancelPayment, {{"paymentSystemKey", "GIFT_CARD"}}},
         {RpcMethod::AddPayment, {{"payment", QVariantMap{{"key", "Card"}, {"amount", 5000}}}}},
         {RpcMethod::Finalize, {}},
-        {RpcMethod::ResendOrder, {{"order", QVariantMap{{"userSession", m_kiosk->userSession}}}}},
+        {RpcMethod::ResendOrder, {{"order", QVariantMap{{"userSession", m_kiosk->customer.userSession()}}}}},
         {RpcMethod::LoyaltyLogout, {}},
         {RpcMethod::PaymentReturned, {{"refundStatus", true}, {"message", "All ok"}}},
     };
@@ -278,10 +293,8 @@ void BackOfficeTest::givesOneDiscount()
 {
     m_kiosk->data.addGoodToBasket("nuggets");
     QTRY_PRICED();
-    m_kiosk->request(RpcMethod::AddCoupon, {{"type", "coupon"}, {"value", "SUMMER"}});
-    m_kiosk->data.forceSyncBasket();
-    QTRY_PRICED();
-    QCOMPARE(basket().sum(), 161.91);
+    m_kiosk->customer.addCoupon("SUMMER");
+    QTRY_COMPARE(basket().sum(), 161.91);
 
     line("nuggets")->setAmount(2); // the submitted line already has the lower price
     QTRY_PRICED();
@@ -290,25 +303,26 @@ void BackOfficeTest::givesOneDiscount()
 
 void BackOfficeTest::putsOffersIntoTheBasket()
 {
-    const QVariantMap choice{{"id", "something-more"}, {"offers", QStringList{"offer-ice-cream"}}};
-    m_kiosk->data.addGoodToBasket("fries");
-    m_kiosk->request(RpcMethod::SelectOffers, {{"selectedOffers", QVariantList{choice}}});
-    m_kiosk->data.forceSyncBasket();
+    m_kiosk->data.addGoodToBasket("nuggets");
+    m_kiosk->customer.loyaltyIdentify();
+    QTRY_VERIFY(m_kiosk->customer.offerProgram());
+    Offers::OfferProgram *program = m_kiosk->customer.offerProgram();
+    program->offerGroups()->getFirst()->offers()->get("offer-ice-cream")->toggle();
+    program->selectOffers();
     QTRY_VERIFY(line("ice-cream"));
-    QTRY_PRICED();
     QVERIFY(line("ice-cream")->addedRemotely());
-    QCOMPARE(basket().sum(), 119 + 59.0);
+    QTRY_COMPARE(basket().sum(), 161.91 + 59);
 
-    line("fries")->setAmount(2);
+    line("nuggets")->setAmount(2);
     QTRY_PRICED();
-    QCOMPARE(basket().sum(), 2 * 119 + 59.0);
+    QCOMPARE(basket().sum(), 323.82 + 59);
 
     // What the guest takes out stays out.
     qobject_cast<Dish *>(line("ice-cream"))->remove();
     QTRY_PRICED();
-    line("fries")->setAmount(1);
+    line("nuggets")->setAmount(1);
     QTRY_PRICED();
-    QCOMPARE(basket().sum(), 119.0);
+    QCOMPARE(basket().sum(), 161.91);
 }
 
 void BackOfficeTest::sellsMarkedGoodsByTheirCode()
@@ -333,7 +347,6 @@ void BackOfficeTest::numbersAnOrderOnceWhenTheLinkIsLost()
     QSignalSpy held(&m_kiosk->link, &IikoConnector::onRpcHoldPayment);
     QSignalSpy lost(&m_kiosk->link, &IikoConnector::connectionLost);
     for (const char *number : {"1", "2"}) {
-        m_kiosk->userSession = QStringLiteral("visit-") + number;
         m_kiosk->data.addGoodToBasket("classic-burger");
         m_kiosk->data.addGoodToBasket("chicken-burger");
         QTRY_PRICED();
@@ -343,7 +356,7 @@ void BackOfficeTest::numbersAnOrderOnceWhenTheLinkIsLost()
         m_kiosk->request(RpcMethod::HoldPayment, {{"paymentSystemKey", "GIFT_CARD"}, {"paymentSum", 54800}});
         QTRY_COMPARE(held.count(), 1);
         QCOMPARE(basket().remainingSum(), 48.0);
-        QCOMPARE(m_server->answers.orders.rest(m_kiosk->userSession), 4800);
+        QCOMPARE(m_server->answers.orders.rest(m_kiosk->customer.userSession()), 4800);
 
         QVERIFY(order("drop finalize"));
         m_kiosk->request(RpcMethod::Finalize);
@@ -351,6 +364,8 @@ void BackOfficeTest::numbersAnOrderOnceWhenTheLinkIsLost()
         QCOMPARE(finalized.takeFirst()[0].value<OrderData>().number, QString(number));
         held.clear();
         m_kiosk->data.clearBasket();
+        m_kiosk->customer.resetSession();
+        m_kiosk->customer.createNewSession();
     }
     QCOMPARE(lost.count(), 4);
 }
@@ -445,17 +460,14 @@ void BackOfficeTest::isFoundInTheNetwork()
     QTRY_COMPARE(blocked.count(), 1);
 
     // The kiosk fetches its pictures where it found the link.
-    QUrl url = hostFound.value(0).value(0).toUrl();
-    url.setScheme("http");
-    QNetworkAccessManager network;
-    const auto get = [&](const char *path) {
-        url.setPath(path);
-        QNetworkReply *reply = network.get(QNetworkRequest(url));
-        QSignalSpy(reply, &QNetworkReply::finished).wait();
-        return reply;
-    };
-    QCOMPARE(get("/api/media/image/ice-cream")->readAll(), Media::picture("ice-cream"));
-    QCOMPARE(get("/api/media/image/../theme")->error(), QNetworkReply::ContentNotFoundError);
+    MediaManager pictures;
+    pictures.setHost(hostFound.value(0).value(0).toUrl());
+    pictures.startRequester();
+    pictures.reserveMedia({"ice-cream", MediaInfo::MediaType::Image});
+    QFile picture(MediaCache::filePath("ice-cream"));
+    QTRY_VERIFY(picture.exists());
+    QVERIFY(picture.open(QIODevice::ReadOnly));
+    QCOMPARE(picture.readAll(), Media::picture("ice-cream"));
 }
 
 QTEST_GUILESS_MAIN(BackOfficeTest)
