@@ -94,6 +94,7 @@ bool Modifier::readAmounts(const QVariantMap &map)
         return bad("menuIndex");
     if (!read(map, QStringLiteral("isHidden"), m_isHidden))
         return bad("hidden");
+    m_awaitsProduct = !m_product->isEnabled();
     dropUnavailable();
     return true;
 }
@@ -126,13 +127,14 @@ void Modifier::cloneValues(const Modifier &other)
     m_isHidden = other.m_isHidden;
     m_isValid = other.m_isValid;
     m_amount = other.m_amount;
+    m_awaitsProduct = other.m_awaitsProduct;
     m_behaviorFlags = other.m_behaviorFlags;
 }
 
 void Modifier::connectToProduct()
 {
     if (m_product)
-        connect(m_product, &Product::isEnabledChanged, this, &Modifier::isEnabledChanged);
+        connect(m_product, &Product::isEnabledChanged, this, &Modifier::onProductEnabledChanged);
 }
 
 void Modifier::copyScale(const ProductScale *source)
@@ -147,10 +149,23 @@ void Modifier::copyScale(const ProductScale *source)
     emit scaleChanged(m_scale);
 }
 
+bool Modifier::isOffered() const
+{
+    return isEnabled() && (!hidden() || price() == 0);
+}
+
 void Modifier::dropUnavailable()
 {
-    if (!isEnabled() || (hidden() && price() != 0))
+    if (!isOffered())
         setAmount(0);
+}
+
+void Modifier::onProductEnabledChanged()
+{
+    // Without its default amounts a dish may be incomplete, or hidden, until the next menu.
+    if (std::exchange(m_awaitsProduct, false) && m_amount == 0 && isOffered())
+        setAmount(m_defaultAmount);
+    emit isEnabledChanged();
 }
 
 void Modifier::onActiveSizeChanged()

@@ -111,6 +111,7 @@ protected slots:
     void doChangeAmountBy(int byAmount);
     void connectToProduct();
     void onActiveSizeChanged();
+    void onProductEnabledChanged();
 
 private:
     friend class GroupModifier; // decides what becomes of its options' requests
@@ -119,7 +120,9 @@ private:
     bool readAmounts(const QVariantMap &map);
     bool readTags(const QVariantMap &map);
     void copyScale(const ProductScale *source);
-    /// Nobody is to pay for what is not offered: an option that is out of stock, or hidden and not free.
+    /// Neither out of stock, nor hidden and not free.
+    bool isOffered() const;
+    /// Nobody is to pay for what is not offered.
     void dropUnavailable();
     void requestAmountChange(int byAmount);
     /// The size with that uuid, else the active one; null without sizes.
@@ -134,6 +137,7 @@ private:
     std::optional<double> m_savedAmount;
     std::optional<QString> m_savedSizeId;
     bool m_isHidden = false;
+    bool m_awaitsProduct = false; ///< out of stock since the menu was read; the default amount comes with the product
     const bool m_standalone;
     QVariantMap m_fiscalData;
 };

@@ -53,6 +53,7 @@ private slots:
     void takesOverThePricedCombo();
     void undoesAnEdit();
     void followsTheStopList();
+    void completesWhatWasOutOfStock();
     void followsTheLanguage();
     void outlivesTheMenu();
 
@@ -63,6 +64,7 @@ private:
     std::unique_ptr<Package> orderLunch() const;
     void setAvailable(const QString &productUuid, bool available) const;
 
+    QVariantMap m_json;
     std::unique_ptr<TestMenu> m_menu;
 };
 
@@ -90,8 +92,9 @@ void MenuFlowTest::init()
 {
     QFile file(QFINDTESTDATA("menu.json"));
     QVERIFY(file.open(QIODevice::ReadOnly));
+    m_json = QJsonDocument::fromJson(file.readAll()).toVariant().toMap();
     m_menu = std::make_unique<TestMenu>();
-    QVERIFY(m_menu->read(QJsonDocument::fromJson(file.readAll()).toVariant().toMap()));
+    QVERIFY(m_menu->read(m_json));
 }
 
 void MenuFlowTest::cleanup()
@@ -347,6 +350,28 @@ void MenuFlowTest::followsTheStopList()
     setAvailable("lunch", true);
     QVERIFY(lunch->isEnabled());
     QCOMPARE(lunch->minPrice(), 249.5);
+}
+
+void MenuFlowTest::completesWhatWasOutOfStock()
+{
+    QVariantList products = m_json["products"].toList();
+    for (QVariant &product : products) {
+        QVariantMap map = product.toMap();
+        map["allowedForSale"] = map["id"] != "ketchup" && map["id"] != "box";
+        product = map;
+    }
+    m_json["products"] = products;
+    m_menu->clear();
+    QVERIFY(m_menu->read(m_json));
+    QVERIFY(!order(m_menu->dish("burger"))->isSufficient()); // the guest has to choose another sauce
+
+    setAvailable("ketchup", true);
+    setAvailable("box", true);
+    const std::unique_ptr<Dish> burger = order(m_menu->dish("burger"));
+    QCOMPARE(option(*burger, "ketchup")->amount(), 1.0);
+    QCOMPARE(option(*burger, "box")->amount(), 1.0);
+    const std::unique_ptr<Package> lunch = order(m_menu->package("lunch"));
+    QVERIFY(lunch->groups()->getFirst()->findDish("burger")->isSufficient());
 }
 
 void MenuFlowTest::followsTheLanguage()
