@@ -1,24 +1,16 @@
 #include "action.h"
 
-#include <QLoggingCategory>
-#include <QMetaEnum>
+#include "enumholder.h"
 
-#include <optional>
+#include <QLoggingCategory>
 
 Q_LOGGING_CATEGORY(ActionLogCat, "zet.action")
-
-template <typename Enum> static std::optional<Enum> fromName(const QString &name)
-{
-    bool known = false;
-    const int value = QMetaEnum::fromType<Enum>().keyToValue(qUtf8Printable(name), &known);
-    return known ? std::optional(static_cast<Enum>(value)) : std::nullopt;
-}
 
 Action::Action(const QVariantMap &map, QObject *parent)
     : QObject(parent)
 {
     const QString operation = map.value(QStringLiteral("Operation")).toString();
-    if (const auto type = fromName<OpType>(operation)) {
+    if (const auto type = enumFromName<OpType>(operation)) {
         m_actionType = *type;
     } else {
         qCWarning(ActionLogCat, "Unknown Operation: %s", qUtf8Printable(operation));
@@ -26,7 +18,7 @@ Action::Action(const QVariantMap &map, QObject *parent)
     }
 
     const QString format = map.value(QStringLiteral("Type")).toString();
-    if (const auto type = fromName<FormatType>(format)) {
+    if (const auto type = enumFromName<FormatType>(format)) {
         m_formatType = *type;
     } else if (!format.isEmpty()) {
         qCWarning(ActionLogCat, "Unknown Type: %s", qUtf8Printable(format));
@@ -34,7 +26,7 @@ Action::Action(const QVariantMap &map, QObject *parent)
     }
 
     const QString dataType = map.value(QStringLiteral("DataType")).toString();
-    if (const auto type = fromName<DataType>(dataType)) {
+    if (const auto type = enumFromName<DataType>(dataType)) {
         m_actionDataType = *type;
     } else {
         qCWarning(ActionLogCat, "Unknown DataType: %s", qUtf8Printable(dataType));

@@ -45,7 +45,7 @@ void AutoDiscovery::onData()
     }
 
     QUrl url(host.toString(), QUrl::StrictMode);
-    url.setPort(port.toVariant().toInt());
+    url.setPort(port.toInt(port.toString().toInt())); // a number or a text of digits
     if (!isWebSocketAddress(url)) {
         qCWarning(AutoDiscoveryLogCat, "Datagram contains invalid url: %s (%s)", qUtf8Printable(url.toString()),
                   qUtf8Printable(url.errorString()));

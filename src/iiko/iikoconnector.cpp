@@ -117,7 +117,7 @@ void IikoConnector::onConnect()
     m_reconnectTimer.stop();
     if (m_usePingPong)
         m_pingTimer.start();
-    const bool hasTerminalId = !m_authParams.value(QStringLiteral("zetId")).toUuid().isNull();
+    const bool hasTerminalId = !m_authParams.value(QStringLiteral("zetId")).isNull();
     setConnectionState(hasTerminalId ? ConnectionState::Registered : ConnectionState::Connected);
 }
 

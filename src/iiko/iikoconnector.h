@@ -83,9 +83,9 @@ signals:
     void onRegistered(const QUuid &tid);
     void onAuthorized(bool sessionOpened, const QString &version, int workingMode, const QString &loyaltyProvider);
     /// A step of the handshake could not be sent.
-    void onAuthStepErrInner(int code);
+    void onAuthStepErrInner(int code = 0);
     /// The back office refused a step of the handshake.
-    void onAuthStepErrOuter(int code);
+    void onAuthStepErrOuter(int code = 0);
 
     void onBlockTerminal(DisabledReason reason, const QString &message = {});
     void onUnblockTerminal(DisabledReason reason);
@@ -118,30 +118,31 @@ signals:
     void onRpcResendOrder(const QString &params);
     void onRpcSelectOffers();
 
-    void onRpcGenerateTempCodeError(int code);
-    void onRpcRequestMenuError(int code);
-    void onRpcRequestImageError(int code);
-    void onRpcRequestThemeError(int code);
-    void onRpcFinalizeError(int code);
-    void onRpcPaymentReturnedError(int code);
-    void onRpcLoyaltyIdentifyError(int code);
-    void onRpcLoyaltyCheckError(int code);
-    void onRpcLoyaltyRequestCodeError(int code);
-    void onRpcLoyaltyVerifyCodeError(int code);
-    void onRpcLoyaltyRegisterError(int code);
-    void onRpcLoyaltyLogoutError(int code);
-    void onRpcHoldPaymentError(int code);
-    void onRpcHoldAuthError(int code);
-    void onRpcCancelPaymentError(int code);
-    void onRpcSubmitBasketError(int code);
-    void onRpcNotifyOnReadyError(int code);
-    void onRpcAddPaymentError(int code);
-    void onRpcRequestDishError(int code);
-    void onRpcAddCouponError(int code);
-    void onRpcResendOrderError(int code);
-    void onRpcSelectOffersError(int code);
+    // The default lets a listener that is connected by name do without the code.
+    void onRpcGenerateTempCodeError(int code = 0);
+    void onRpcRequestMenuError(int code = 0);
+    void onRpcRequestImageError(int code = 0);
+    void onRpcRequestThemeError(int code = 0);
+    void onRpcFinalizeError(int code = 0);
+    void onRpcPaymentReturnedError(int code = 0);
+    void onRpcLoyaltyIdentifyError(int code = 0);
+    void onRpcLoyaltyCheckError(int code = 0);
+    void onRpcLoyaltyRequestCodeError(int code = 0);
+    void onRpcLoyaltyVerifyCodeError(int code = 0);
+    void onRpcLoyaltyRegisterError(int code = 0);
+    void onRpcLoyaltyLogoutError(int code = 0);
+    void onRpcHoldPaymentError(int code = 0);
+    void onRpcHoldAuthError(int code = 0);
+    void onRpcCancelPaymentError(int code = 0);
+    void onRpcSubmitBasketError(int code = 0);
+    void onRpcNotifyOnReadyError(int code = 0);
+    void onRpcAddPaymentError(int code = 0);
+    void onRpcRequestDishError(int code = 0);
+    void onRpcAddCouponError(int code = 0);
+    void onRpcResendOrderError(int code = 0);
+    void onRpcSelectOffersError(int code = 0);
     /// Stands for "no error signal" and is never emitted.
-    void onWrongMethodError(int code);
+    void onWrongMethodError(int code = 0);
 
 private:
     // The connection: iikoconnector.cpp

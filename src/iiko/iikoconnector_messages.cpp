@@ -18,13 +18,15 @@ void IikoConnector::onMessage(const QString &msg)
     }
 
     QJsonParseError parseError;
-    const QJsonObject message = QJsonDocument::fromJson(msg.toUtf8(), &parseError).object();
+    const QJsonDocument document = QJsonDocument::fromJson(msg.toUtf8(), &parseError);
     if (parseError.error != QJsonParseError::NoError) {
         qCCritical(IikoConnectorLogCat, "Message unparsable %s %d", qUtf8Printable(parseError.errorString()),
                    parseError.offset);
+        qCDebug(IikoConnectorLogCat) << document;
         return;
     }
 
+    const QJsonObject message = document.object();
     const QVariant id = message.value(QLatin1String("id")).toVariant();
     const QString version = message.value(QLatin1String("jsonrpc")).toString();
     if (!message.contains(QLatin1String("jsonrpc"))) {
@@ -386,6 +388,8 @@ bool IikoConnector::validateMessageFields(const QJsonObject &message, RpcMethod 
     }();
     if (fault.isEmpty())
         return true;
+    // The fault has a line of its own, beside that of the refusal.
+    qCCritical(IikoConnectorLogCat, "%s", qUtf8Printable(fault));
     sendBadParamsError(fault, message.value(QLatin1String("id")).toVariant(), method);
     return false;
 }

@@ -40,6 +40,8 @@ void AutoDiscoveryTest::findsFirstUsableAddress()
         R"({"host": "ws://127.0.0.1", "port": 0})",
         R"({"host": "ws://127.0.0.1", "port": -1})",
         R"({"host": "ws://127.0.0.1", "port": 65536})",
+        R"({"host": "ws://127.0.0.1", "port": 4294975376})", // 8080 in its lower 32 bits
+        R"({"host": "ws://127.0.0.1", "port": 8080.5})",
         R"({"host": null, "port": null})",
     };
     for (const QByteArray &datagram : faulty)

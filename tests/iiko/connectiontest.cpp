@@ -25,6 +25,7 @@ private slots:
     void triesAgainWhenOpeningFails();
     void leavesDeadPeer();
     void leavesPeerThatDoesNotAuthorize();
+    void refusalBlocksUntilAuthorized_data();
     void refusalBlocksUntilAuthorized();
 
 private:
@@ -317,13 +318,32 @@ void ConnectionTest::leavesPeerThatDoesNotAuthorize()
     QTRY_AUTHORIZED(connector);
 }
 
+void ConnectionTest::refusalBlocksUntilAuthorized_data()
+{
+    QTest::addColumn<QString>("method");
+    QTest::addColumn<QJsonValue>("answer");
+    QTest::addColumn<ConnectionState::Type>("state");
+    QTest::addColumn<QString>("report");
+
+    const QString report = QStringLiteral("Ошибка регистрации терминала: неверный формат ID");
+    QTest::newRow("no id") << "Register" << QJsonValue("4711") << ConnectionState::Connected << report;
+    QTest::newRow("empty id") << "Register" << QJsonValue(QUuid().toString()) << ConnectionState::Connected << report;
+    QTest::newRow("id of wrong kind") << "Register" << QJsonValue(4711) << ConnectionState::Connected << QString();
+    QJsonObject authorization = BackOfficePeer().answers["Authorize"].toObject();
+    authorization["WorkingMode"] = 1;
+    QTest::newRow("working mode") << "Authorize" << QJsonValue(authorization) << ConnectionState::Registered
+                                  << QString();
+}
+
 void ConnectionTest::refusalBlocksUntilAuthorized()
 {
+    QFETCH(QString, method);
+    QFETCH(QJsonValue, answer);
+    QFETCH(ConnectionState::Type, state);
+    QFETCH(QString, report);
     BackOfficePeer peer;
-    QJsonObject authorization = peer.answers["Authorize"].toObject();
-    authorization["WorkingMode"] = 1;
-    peer.answers["Authorize"] = authorization;
-    const auto connector = ConnectionTest::connector(peer.url(), BackOfficePeer::terminalId);
+    peer.answers[method] = answer;
+    const auto connector = ConnectionTest::connector(peer.url());
     timer(*connector, "stepTimer")->setInterval(100);
     QSignalSpy blocked(connector.get(), &IikoConnector::onBlockTerminal);
     QSignalSpy unblocked(connector.get(), &IikoConnector::onUnblockTerminal);
@@ -333,11 +353,14 @@ void ConnectionTest::refusalBlocksUntilAuthorized()
     QTRY_COMPARE(blocked.count(), 1);
     QCOMPARE(blocked.first().value(0).value<DisabledReason>(), AuthorizeError);
     QVERIFY(!timer(*connector, "stepTimer")->isActive());
-    QCOMPARE(connector->connectionState(), ConnectionState::Registered);
+    QCOMPARE(connector->connectionState(), state);
     QCOMPARE(lost.count(), 0);
+    QTRY_COMPARE(peer.last("AddMessage")["params"].toObject()["message"].toString(), report);
 
+    QJsonObject authorization = BackOfficePeer().answers["Authorize"].toObject();
     authorization["WorkingMode"] = 2;
-    peer.answers["Authorize"] = authorization;
+    peer.answers
+        = {{"GenerateTempCode", "4711"}, {"Register", BackOfficePeer::terminalId}, {"Authorize", authorization}};
     peer.dropLink();
     QTRY_AUTHORIZED(connector);
     QCOMPARE(unblocked.count(), 1);

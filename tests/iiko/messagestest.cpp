@@ -251,6 +251,7 @@ void MessagesTest::deliversOrder()
         "additionalInfo": [
             {"Operation": "Print", "DataType": "Qr", "Data": "https://example.com/ü", "Header": "h", "Footer": "f"},
             {"Operation": "print", "DataType": "Qr"},
+            {"Operation": "Action::Print", "DataType": "Qr"},
             {"Operation": "Display", "Type": "Banner", "DataType": "Text"},
             {"Operation": "Display", "Type": "Popup"},
             7,
