@@ -38,6 +38,7 @@ public:
 
     explicit VeskFPBackend(QObject *parent = nullptr);
 
+    bool sessionActive() const { return m_sessionActive; }
     FiscalPrinter::DeviceTypeInfo activeDeviceTypeInfo() const;
 
 public slots:

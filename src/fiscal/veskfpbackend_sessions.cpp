@@ -18,7 +18,6 @@ void VeskFPBackend::sessionStart()
         emit sessionStartFinished(false);
         return;
     }
-    m_sessionEndReason = SessionEndReason::None;
     m_pendingSessionStarts = m_managers.size();
     for (FPManager *manager : std::as_const(m_managers))
         manager->sessionStart();

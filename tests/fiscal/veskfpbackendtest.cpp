@@ -77,6 +77,14 @@ void VeskFPBackendTest::servesVisits()
         QTRY_COMPARE(client.events, QStringList({"ended 1", "active 0"}));
         client.events.clear();
     }
+
+    // The next guest may come before the last session has ended everywhere.
+    backend.sessionStart();
+    QTRY_COMPARE(client.events.size(), 2);
+    backend.sessionEnd();
+    backend.sessionStart();
+    QTRY_COMPARE(client.events.mid(2), QStringList({"ended 1", "active 0", "started 1", "active 1"}));
+    QVERIFY(backend.sessionActive());
 }
 
 void VeskFPBackendTest::refusesBadDevices_data()
