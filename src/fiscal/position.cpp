@@ -44,7 +44,7 @@ QDebug operator<<(QDebug debug, const Position &position)
     if (data.marked == MarkingType::OSU)
         debug << "1262:" << data.tag1262 << "1263:" << data.tag1263 << "1264:" << data.tag1264
               << "1265:" << data.tag1265;
-    if (data.marked != MarkingType::None)
+    if (data.marked == MarkingType::OSU || data.marked == MarkingType::Permissive)
         debug << "1023:" << data.tag1023.toString() << "2000:" << data.tag2000;
     return debug;
 }
