@@ -59,8 +59,7 @@ signals:
     // The maps hold every device; none is told before each device has reported once.
     void devicesStatusesChanged(const veskfp::DeviceStatusesCache &statuses);
     void devicesStatesChanged(const veskfp::DeviceStatesCache &states);
-    /// While shifts are being opened or closed, once for all devices: before the answer, but after that of an opening
-    /// that failed.
+    /// While shifts are being opened or closed, not before every device has done so.
     void shiftStatesChanged(const veskfp::ShiftStateCache &shifts);
     void sessionActiveChanged(bool active);
 
@@ -91,7 +90,6 @@ private:
     void singleStatusChanged(const FPManager *manager, DeviceStatuses status);
     void singleStateChanged(const FPManager *manager, FPManager::ManagerStates state);
     void singleShiftChanged(const FPManager *manager, ShiftState shift);
-    void notifyShiftStates();
 
     QMap<QString, FPManager *> m_managers;
     FPManager *m_activeDevice = nullptr;
@@ -111,7 +109,6 @@ private:
     DeviceStatusesCache m_statusesCache;
     DeviceStatesCache m_statesCache;
     ShiftStateCache m_shiftsCache;
-    bool m_shiftsUntold = false;
 };
 
 } // namespace veskfp

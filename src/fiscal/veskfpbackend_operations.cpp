@@ -46,6 +46,9 @@ void VeskFPBackend::allDevicesShiftOperation()
             m_resultCache.results.insert(manager->name(), {true, {}, {}});
         } else {
             ++m_pendingShiftOperations;
+            // A shift that is open on some devices only would pass for an open one, so nothing is told until all of
+            // them have news.
+            m_shiftsCache.remove(manager->name());
             prepareCachedOperation(manager);
         }
     }
@@ -84,14 +87,12 @@ void VeskFPBackend::singleOperationFinished(const FPManager *manager, const Fisc
     }
     if (runsShiftOperation() && --m_pendingShiftOperations > 0)
         return;
-    const bool failed = m_sessionEndReason == SessionEndReason::OperationFailed;
-    // While a client waits for shifts to open, an open one means success to it. A failure must reach it first.
-    if (!failed || m_currentOperation != Operations::ShiftOpen)
-        notifyShiftStates();
-    if (failed)
-        endAllSessions();
-    else
-        notifyOperationFinished();
+    if (m_sessionEndReason != SessionEndReason::OperationFailed)
+        return notifyOperationFinished();
+    // A device that failed has no news of its shift and must not hold back those to come.
+    for (const FPManager *other : std::as_const(m_managers))
+        m_shiftsCache.insert(other->name(), other->shift());
+    endAllSessions();
 }
 
 void VeskFPBackend::notifyOperationFinished()

@@ -23,18 +23,8 @@ void VeskFPBackend::singleShiftChanged(const FPManager *manager, ShiftState shif
 {
     qCDebug(VeskFPBackendLogCat, "%s", Q_FUNC_INFO);
     m_shiftsCache.insert(manager->name(), shift);
-    m_shiftsUntold = true;
-    // Half opened shifts would pass for an open one before the operation has succeeded on every device.
-    if (!runsShiftOperation())
-        notifyShiftStates();
-}
-
-void VeskFPBackend::notifyShiftStates()
-{
-    if (!m_shiftsUntold || m_shiftsCache.size() < m_managers.size())
-        return;
-    m_shiftsUntold = false;
-    emit shiftStatesChanged(m_shiftsCache);
+    if (m_shiftsCache.size() >= m_managers.size())
+        emit shiftStatesChanged(m_shiftsCache);
 }
 
 } // namespace veskfp

@@ -75,7 +75,6 @@ void VeskFPBackend::allSessionsEnded()
     case SessionEndReason::OperationFailed:
         notifyOperationFinished();
         emit sessionActiveChanged(false);
-        notifyShiftStates();
         break;
     case SessionEndReason::User:
         emit sessionEndFinished(true);

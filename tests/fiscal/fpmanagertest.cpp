@@ -148,12 +148,11 @@ void FPManagerTest::changesShifts_data()
     QTest::newRow("one without shifts") << Operations::ShiftOpen << QVariantMap{{"shifts", false}} << ShiftState::Closed
                                         << true << false << opened;
     QTest::newRow("one fails to open") << Operations::ShiftOpen << QVariantMap() << ShiftState::Closed << false << true
-                                       << QStringList{"ShiftOpen a=1 b=0", "active 0", "shifts a=Opened b=Closed"};
+                                       << QStringList{"ShiftOpen a=1 b=0", "active 0"};
     QTest::newRow("one expired") << Operations::ShiftClose << QVariantMap() << ShiftState::Expired << true << true
                                  << QStringList{"shifts a=Closed b=Closed", "ShiftClose a=1 b=1"};
     QTest::newRow("one fails to close") << Operations::ShiftClose << QVariantMap() << ShiftState::Opened << false
-                                        << true
-                                        << QStringList{"shifts a=Closed b=Opened", "ShiftClose a=1 b=0", "active 0"};
+                                        << true << QStringList{"ShiftClose a=1 b=0", "active 0"};
 }
 
 void FPManagerTest::changesShifts()
@@ -173,6 +172,12 @@ void FPManagerTest::changesShifts()
     QFETCH(QStringList, events);
     QTRY_COMPARE(m_client->events, events);
     QTEST(device("b")->calls.contains(operation == Operations::ShiftOpen ? "shiftOpen" : "shiftClose"), "asked");
+
+    // Whatever the other device did, the news of one is told.
+    if (m_backend->sessionActive())
+        m_backend->sessionEnd();
+    device("a")->shift = ShiftState::Expired;
+    QTRY_VERIFY(m_client->events.last().startsWith("shifts a=Expired b="));
 }
 
 void FPManagerTest::respectsShift_data()
