@@ -24,7 +24,8 @@ LoyaltyMachine::LoyaltyMachine(const QVariantMap &initialValues, QObject *parent
         {"entered.loyalty.ui.configure", &LoyaltyMachine::enteredConfigure},
         {"exited.loyalty.ui.configure", &LoyaltyMachine::exitedConfigure},
         {"transition.loyalty.logout", &LoyaltyMachine::logout},
-        {"loyalty.ui.close", &LoyaltyMachine::onClosed},
+        {"loyalty.ui.close", &LoyaltyMachine::giveUpCode},
+        {"loyalty.session.ended", &LoyaltyMachine::giveUpCode},
     };
     for (const auto &[event, reaction] : reactions)
         connectToEvent(event, this, reaction);
@@ -75,12 +76,6 @@ void LoyaltyMachine::submitLogout()
     emit logout();
 }
 
-void LoyaltyMachine::endSession()
-{
-    m_codeGivenUp = false;
-    submitEvent("loyalty.session.ended");
-}
-
 void LoyaltyMachine::submitResult(const QString &event, int loyaltyErrorCode)
 {
     update_lastLoyaltyErrorCode(loyaltyErrorCode);
@@ -94,7 +89,7 @@ bool LoyaltyMachine::isCodeAwaited(const QString &state) const
     return !m_codeGivenUp || isActive(state);
 }
 
-void LoyaltyMachine::onClosed()
+void LoyaltyMachine::giveUpCode()
 {
     if (isActive("loyalty.rpc.request") || isActive("loyalty.rpc.verify"))
         m_codeGivenUp = true;

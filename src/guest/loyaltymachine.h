@@ -47,7 +47,7 @@ public slots:
     void submitLogout();
     /// Makes everything ready for the next guest, whatever the last one left unfinished. Whoever ends the visit calls
     /// `submitLogout()` before.
-    void endSession();
+    void endSession() { submitEvent("loyalty.session.ended"); }
 
 signals:
     // What the back office is asked for
@@ -66,7 +66,7 @@ signals:
 private:
     void submitResult(const QString &event, int loyaltyErrorCode = 0);
     bool isCodeAwaited(const QString &state) const;
-    void onClosed();
+    void giveUpCode();
     void onUnauthorized();
     void logEvent(const QScxmlEvent &event);
 

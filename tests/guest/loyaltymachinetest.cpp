@@ -193,11 +193,14 @@ void LoyaltyMachineTest::forgetsTheCodeOfAClosedWindow()
 
 void LoyaltyMachineTest::ignoresAnswersAboutACodeGivenUp()
 {
-    Machine machine;
-    machine.take(codeAsked + QStringList{"loyalty.ui.close"});
-    machine.tell(&LoyaltyMachine::requestCodeSuccess);
-    QVERIFY(!machine.events.contains("loyalty.request.success")); // it would open the window again
+    for (const char *end : {"loyalty.ui.close", "loyalty.session.ended"}) {
+        Machine machine;
+        machine.take(codeAsked + QStringList{end});
+        machine.tell(&LoyaltyMachine::requestCodeSuccess);
+        QVERIFY(!machine.events.contains("loyalty.request.success")); // it would open the window again
+    }
 
+    Machine machine;
     machine.take(codeAsked + QStringList{"loyalty.request.success", "loyalty.code.entered", "loyalty.ui.close"});
     machine.take(codeAsked);
     machine.tell(&LoyaltyMachine::verifyCodeSuccess); // the right code, but of another account
