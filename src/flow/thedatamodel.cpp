@@ -55,6 +55,7 @@ void TheDataModel::validationFinished(bool success)
 
 void TheDataModel::onEntryIdle()
 {
+    qCDebug(DATAMODEL);
     update_retryCounter(0);
     update_basketIsFreeDueToLoyalty(false);
     if (conditionIdleToMaintenance())

@@ -57,7 +57,7 @@ class TheDataModel : public QScxmlCppDataModel
     /// A receipt has still to be printed again, or to be cancelled in prefiscal mode.
     QML_READONLY_AUTO_PROPERTY(bool, pendingReceipt)
     QML_READONLY_AUTO_PROPERTY(bool, pendingReceiptProcessing)
-    /// The guest's receipt is registered, and not paid yet.
+    /// The guest's receipt is registered, and not paid yet: follows the customer's flag of that name.
     QML_READONLY_AUTO_PROPERTY(bool, receiptFiscalized)
 
 public:
@@ -71,6 +71,7 @@ public:
     bool maintenanceProcessing() const;
     bool hasReasonsToBeDisabled() const { return m_reasons != 0; }
 
+    // Some of these leave an empty debug line as a trace: the log names their function.
     bool conditionMaintenanceToIdle() const;
     bool conditionMaintenanceToDelay() const;
     bool conditionMaintenanceToDisabled() const;
@@ -90,6 +91,8 @@ public slots:
     void setIrreversible() { m_irreversible = true; }
     /// The answer to a refund code.
     void validationFinished(bool success);
+    /// Has the next unsent order sent, which gets the whole time limit of the maintenance for its answer.
+    void resendOrderHandler();
 
     /// The back office wants the shift closed and opened again.
     void setToReopen();
@@ -124,7 +127,7 @@ private:
     // Scripts of the chart
     void onEntryIdle();
     void onEntryMaintenance();
-    void onExitMaintenance() { m_maintenanceTimer.stop(); }
+    void onExitMaintenance();
     void onEntryDisabled();
     void onEntryPlacing() { m_placingTimer.start(); }
     void onExitPlacing() { m_placingTimer.stop(); }
@@ -141,12 +144,12 @@ private:
     void afterMaintenance();
     void onMaintenanceTimeout();
     void onDatabaseFixRequiredChanged(bool required);
-    void resendOrderHandler();
 
     // The cash shift: thedatamodel_session.cpp
     void connectSession();
     void openSessionHandler();
     void closeSessionHandler();
+    void sessionClosingStart();
     void onTerminalRetryTimeout();
     void closingSessionStatus();
     void tryReopenSession();

@@ -40,6 +40,7 @@ bool TheDataModel::maintenanceProcessing() const
 
 bool TheDataModel::conditionMaintenanceToIdle() const
 {
+    qCDebug(DATAMODEL);
     return checksSuccessful() && !pendingUpdates() && !maintenanceProcessing() && !hasReasonsToBeDisabled()
         && !m_sessionToBeClosed && m_sessionOpen && !m_databaseFixRequired && !m_databaseFixFaied;
 }
@@ -65,12 +66,14 @@ bool TheDataModel::conditionDisabledToMaintenance() const
 
 bool TheDataModel::conditionIdleToMaintenance() const
 {
+    qCDebug(DATAMODEL);
     return hasReasonsToBeDisabled() || m_sessionToBeClosed || pendingUpdates() || !m_connected || m_databaseFixRequired
         || m_pendingReceipt || !m_fiscalDevicesOK || m_sessionExpired;
 }
 
 void TheDataModel::onEntryMaintenance()
 {
+    qCDebug(DATAMODEL);
     m_maintenanceTimer.start();
     update_terminalCheckProcessing(true);
     if (m_databaseFixRequired)
@@ -87,6 +90,12 @@ void TheDataModel::onEntryMaintenance()
         update_pendingReceiptProcessing(true);
 }
 
+void TheDataModel::onExitMaintenance()
+{
+    qCDebug(DATAMODEL);
+    m_maintenanceTimer.stop();
+}
+
 void TheDataModel::afterMaintenance()
 {
     if (!maintenanceProcessing())
@@ -95,7 +104,7 @@ void TheDataModel::afterMaintenance()
 
 void TheDataModel::onMaintenanceTimeout()
 {
-    qCWarning(DATAMODEL, "TheDataModel::onMaintenanceTimeout: no answer");
+    qCWarning(DATAMODEL);
     qInfo() << m_terminalCheckProcessing << m_pendingReceiptProcessing;
     update_terminalCheckProcessing(false);
     update_pendingReceiptProcessing(false);
@@ -114,9 +123,10 @@ void TheDataModel::onMaintenanceTimeout()
 
 void TheDataModel::onDatabaseFixRequiredChanged(bool required)
 {
-    if (!required)
+    if (required)
+        afterMaintenance(); // an idle kiosk has its order store repaired before the next guest
+    else
         update_databaseFixFaied(false);
-    afterMaintenance();
 }
 
 void TheDataModel::resendOrderHandler()

@@ -20,6 +20,7 @@ void TheDataModel::connectSession()
 
 void TheDataModel::onEntryDisabled()
 {
+    qCDebug(DATAMODEL);
     if (m_initFiscalDevicesSuccess && m_sessionToBeClosed)
         update_sessionClosing(true);
 }
@@ -79,10 +80,16 @@ void TheDataModel::closeSessionHandler()
     if (!m_lastCheckTerm) {
         m_terminalRetryTimer.start();
     } else if (m_fiscalDevicesOK) {
-        m_reconciliationFinished = false;
-        m_fiscalFinished = false;
+        sessionClosingStart();
         emit closeSession(SessionClosingStages::PaymentTerminal);
     }
+}
+
+void TheDataModel::sessionClosingStart()
+{
+    qCDebug(DATAMODEL, "void TheDataModel::sessionClosingStart()");
+    m_reconciliationFinished = false;
+    m_fiscalFinished = false;
 }
 
 // Only the maintenance checks the terminal, and a kiosk that closes its shift does not come there.

@@ -18,13 +18,10 @@ UIEventSpy::UIEventSpy(QObject *parent)
 
 bool UIEventSpy::eventFilter(QObject *watched, QEvent *event)
 {
-    // An event reaches its window first and is then offered to the items on it. The next event often has the address of
-    // the last one, so the address tells them apart only below the window.
-    if (event == m_lastEvent && !watched->isWindowType()) {
-        // A code that went on to the screen would press the button that was touched last.
-        return event->type() == QEvent::KeyPress;
-    }
-    m_lastEvent = event;
+    // An event comes from outside once, to its window. What the window then offers to the items on it is seen here
+    // again, but no longer counts as spontaneous.
+    if (!event->spontaneous())
+        return QObject::eventFilter(watched, event);
 
     switch (event->type()) {
     case QEvent::MouseButtonPress:
@@ -34,20 +31,13 @@ bool UIEventSpy::eventFilter(QObject *watched, QEvent *event)
     case QEvent::TouchBegin:
     case QEvent::TouchUpdate:
     case QEvent::TouchEnd:
-        if (event->spontaneous())
-            emit mouseEventDetected();
+        emit mouseEventDetected();
         break;
-    case QEvent::KeyPress: {
-        const auto *key = static_cast<QKeyEvent *>(event);
+    case QEvent::KeyPress:
+        // A code that went on to the screen would press the button that was touched last.
         event->accept();
-        if (key->key() == Qt::Key_Q
-            && key->modifiers() == (Qt::ShiftModifier | Qt::ControlModifier | Qt::AltModifier)) {
-            emit appQuit();
-            return true;
-        }
-        keyPressed(*key);
-        break;
-    }
+        keyPressed(*static_cast<QKeyEvent *>(event));
+        return true;
     default:
         break;
     }
@@ -56,6 +46,10 @@ bool UIEventSpy::eventFilter(QObject *watched, QEvent *event)
 
 void UIEventSpy::keyPressed(const QKeyEvent &event)
 {
+    if (event.key() == Qt::Key_Q && event.modifiers() == (Qt::ShiftModifier | Qt::ControlModifier | Qt::AltModifier)) {
+        emit appQuit();
+        return;
+    }
     emit keyEventDetected();
     if (event.key() != Qt::Key_Return) {
         m_buffer += event.text();

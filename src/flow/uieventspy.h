@@ -43,7 +43,6 @@ private:
     void signalDispatch(const QString &code);
     void reactivate();
 
-    const QEvent *m_lastEvent = nullptr;
     QTimer m_activationTimer{this};
     QString m_buffer;
     bool m_active = false;
