@@ -252,12 +252,10 @@ void Dish::setScale(ProductScale *scale)
 
 void Dish::leadScale(ProductScale *scale)
 {
-    const auto follow = [this, scale] {
+    connect(m_scale, &ProductScale::activeSizeChanged, scale, [this, scale] {
         if (const ProductSize *size = m_scale->activeSize())
             scale->selectSize(size->uuid());
-    };
-    connect(m_scale, &ProductScale::activeSizeChanged, scale, follow);
-    follow();
+    });
 }
 
 void Dish::addModifier(Modifier *modifier)

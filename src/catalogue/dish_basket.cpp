@@ -17,6 +17,9 @@ Dish::Dish(const Dish &other, QObject *parent)
     if (other.m_scale)
         setScale(new ProductScale(*other.m_scale, this, false));
     addOptionsOf(other, {});
+    // The options of the menu's dish stand in sizes of their own; those of a copy take the size that is chosen.
+    if (m_scale && m_scale->activeSize())
+        emit m_scale->activeSizeChanged();
     Dish::saveState();
     m_uuid = QUuid::createUuid().toString(QUuid::WithoutBraces);
 }

@@ -19,8 +19,11 @@ GroupModifier::GroupModifier(QPointer<ProductScale> scale, QObject *parent)
     if (!m_scale)
         return;
     connect(m_scale, &ProductScale::activeSizeChanged, this, [this] {
-        for (Modifier *option : *m_modifiers)
-            letFollowSize(*option);
+        const ProductSize *size = m_scale->activeSize();
+        for (Modifier *option : *m_modifiers) {
+            if (size && hasSizesOf(*option))
+                option->scale()->selectSize(size->uuid());
+        }
     });
 }
 
@@ -149,12 +152,8 @@ void GroupModifier::cloneValues(const GroupModifier &other)
 void GroupModifier::addModifier(Modifier *modifier)
 {
     m_modifiers->append(modifier);
-    if (modifier->scale()) {
-        if (m_scale && m_scale->uuid() == modifier->scale()->uuid())
-            letFollowSize(*modifier);
-        else
-            modifier->scale()->shrinkScaleToDefaultSizeOnly();
-    }
+    if (modifier->scale() && !hasSizesOf(*modifier))
+        modifier->scale()->shrinkScaleToDefaultSizeOnly();
 
     connect(modifier, &Modifier::wantToChangeAmountBy, this, &GroupModifier::onIntentToChangeAmount);
     connect(modifier, &Modifier::sumChanged, this, &GroupModifier::sumChanged);
@@ -165,11 +164,9 @@ void GroupModifier::addModifier(Modifier *modifier)
     connect(modifier, &Modifier::hiddenChanged, this, &GroupModifier::onAvailabilityChanged);
 }
 
-void GroupModifier::letFollowSize(Modifier &option)
+bool GroupModifier::hasSizesOf(const Modifier &option) const
 {
-    const ProductSize *size = m_scale->activeSize();
-    if (size && option.scale() && option.scale()->uuid() == m_scale->uuid())
-        option.scale()->selectSize(size->uuid());
+    return m_scale && option.scale() && m_scale->uuid() == option.scale()->uuid();
 }
 
 void GroupModifier::onAmountChanged()

@@ -104,7 +104,7 @@ private:
 
     bool readValues(const QVariantMap &map);
     bool readItems(const QVariantMap &map, const std::function<QPointer<Product>(const QString &)> &productGetter);
-    void letFollowSize(Modifier &option);
+    bool hasSizesOf(const Modifier &option) const;
     void onAmountChanged();
     void onAvailabilityChanged();
     void updateModGroupStatusScaless();

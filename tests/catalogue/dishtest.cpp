@@ -28,6 +28,7 @@ private slots:
     void restrictsDishByOptions_data();
     void restrictsDishByOptions();
     void hidesSizeOnlyWhileOptionDoes();
+    void staysOnSaleWithoutOptionInOneSize();
     void takesOverLineOfBackOffice();
     void forgetsPriceOfRemovedOption();
     void becomesChoiceOfCombo();
@@ -249,6 +250,20 @@ void DishTest::hidesSizeOnlyWhileOptionDoes()
     QVERIFY(large->hidden()); // by the menu
 }
 
+void DishTest::staysOnSaleWithoutOptionInOneSize()
+{
+    const auto scale = [](double price, bool smallAvailable) {
+        QVariantMap map = OptionMenu::scale(
+            "scale", {OptionMenu::size("L", price), OptionMenu::size("S", price, false, smallAvailable)});
+        map["defaultSize"] = "S";
+        return map;
+    };
+    QTest::ignoreMessage(QtWarningMsg, "ProductScale (scale) has it's default size (S) not allowed for sale");
+    const auto dish = this->dish({.scale = scale(300, true)}, {{.minimum = 1, .initial = 1, .scale = scale(0, false)}});
+    QVERIFY(dish->isEnabled());
+    QVERIFY(dish->scale()->productSizes()->get("L")->isEnabled());
+}
+
 void DishTest::takesOverLineOfBackOffice()
 {
     const auto scale = [](double small, double large) {
@@ -329,7 +344,7 @@ void DishTest::becomesChoiceOfCombo()
     QCOMPARE(large.price(), 80.5);
     QCOMPARE(large.originalProductPrice(), 500.0);
     QCOMPARE(large.modifiers()->count(), 1);
-    QCOMPARE(large.modifiers()->getFirst()->price(), 20.0);
+    QCOMPARE(Dish(large, nullptr).modifiers()->getFirst()->price(), 20.0);
 
     const auto simple = dish({.price = 250}, {});
     const Dish choice(*simple, {{"priceModificationAmount", 50.9}}, nullptr);

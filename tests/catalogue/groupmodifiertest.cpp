@@ -310,7 +310,6 @@ void GroupModifierTest::followsTheSizeOfTheDish()
 {
     OptionMenu menu;
     ProductScale dishScale(sizes(100, 200), nullptr);
-    dishScale.selectSize("S"); // the options start with L
     QVariantMap otherScale = sizes(1, 2);
     otherScale["id"] = "plates";
     otherScale["defaultSize"] = "S";
@@ -319,6 +318,7 @@ void GroupModifierTest::followsTheSizeOfTheDish()
                                    {.initial = 1, .free = 1, .scale = sizes(50, 20)},
                                    {.initial = 1, .scale = otherScale}},
                                   &dishScale);
+    group->scale()->selectSize("S");
     QCOMPARE(group->modifiers()->get(0)->price(), 30.0);
     QCOMPARE(freeAmounts(*group), (Amounts{0, 1, 0}));
     QCOMPARE(group->localSum(), 31.0);
