@@ -35,7 +35,10 @@ bool Basket::isSufficient() const
 
 double Basket::sum() const
 {
-    return std::accumulate(begin(), end(), 0.0, [](double sum, const Good *good) { return sum + good->sum(); });
+    // The back office prices each line in whole hundredths. What a weighed good costs beyond them must not add up.
+    return std::accumulate(begin(), end(), dec::decimal<2>(),
+                           [](dec::decimal<2> sum, const Good *good) { return sum + dec::decimal<2>(good->sum()); })
+        .toDouble();
 }
 
 double Basket::localSum() const

@@ -16,6 +16,7 @@ private slots:
     void init();
     void cleanup();
 
+    void addsUpThePricesOfTheBackOffice();
     void countsWhatIsPaid();
     void listsPaymentsByType();
     void asksForOneSubmissionPerBurst();
@@ -87,6 +88,13 @@ Good *BasketTest::order(const QString &uuid)
     good->setAmount(1);
     m_basket->addGood(good);
     return good;
+}
+
+void BasketTest::addsUpThePricesOfTheBackOffice()
+{
+    for (int i = 0; i < 2; ++i)
+        order("fries")->synchronize({{"amount", 0.352}, {"sum", 31.86}}, false); // 90.50 a kilogram make 31.856
+    QCOMPARE(m_basket->sum(), 63.72);
 }
 
 void BasketTest::countsWhatIsPaid()
