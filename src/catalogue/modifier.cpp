@@ -34,8 +34,6 @@ Modifier::Modifier(const Modifier &other, QObject *parent)
     : Modifier(other.m_standalone, parent)
 {
     cloneValues(other);
-    // The stop list may have changed since the other one was read.
-    dropUnavailable();
 }
 
 bool Modifier::readProduct(const QVariantMap &map,
@@ -162,9 +160,15 @@ void Modifier::dropUnavailable()
 
 void Modifier::onProductEnabledChanged()
 {
-    // Without its default amounts a dish may be incomplete, or hidden, until the next menu.
-    if (std::exchange(m_awaitsProduct, false) && m_amount == 0 && isOffered())
+    // The default amount goes and comes with the product. Else guests would pay for what is out of stock, and without
+    // it a dish may be incomplete, or hidden, until the next menu.
+    if (!m_product->isEnabled()) {
+        m_awaitsProduct = m_amount == m_defaultAmount;
+        if (m_awaitsProduct)
+            setAmount(0);
+    } else if (std::exchange(m_awaitsProduct, false) && m_amount == 0 && isOffered()) {
         setAmount(m_defaultAmount);
+    }
     emit isEnabledChanged();
 }
 

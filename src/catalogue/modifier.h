@@ -137,7 +137,7 @@ private:
     std::optional<double> m_savedAmount;
     std::optional<QString> m_savedSizeId;
     bool m_isHidden = false;
-    bool m_awaitsProduct = false; ///< out of stock since the menu was read; the default amount comes with the product
+    bool m_awaitsProduct = false; ///< out of stock; the default amount comes with the product
     const bool m_standalone;
     QVariantMap m_fiscalData;
 };

@@ -372,6 +372,10 @@ void MenuFlowTest::completesWhatWasOutOfStock()
     QCOMPARE(option(*burger, "box")->amount(), 1.0);
     const std::unique_ptr<Package> lunch = order(m_menu->package("lunch"));
     QVERIFY(lunch->groups()->getFirst()->findDish("burger")->isSufficient());
+
+    setAvailable("ketchup", false);
+    QVERIFY(!m_menu->dish("burger")->isSufficient()); // so the screens let the guest choose
+    QCOMPARE(option(*order(m_menu->dish("burger")), "ketchup")->amount(), 0.0);
 }
 
 void MenuFlowTest::followsTheLanguage()

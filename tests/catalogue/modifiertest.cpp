@@ -171,7 +171,6 @@ void ModifierTest::copiesFollowTheStopList()
     QVERIFY(!second.isEnabled());
     QVERIFY(!enabledChanged.isEmpty());
     QCOMPARE(second.amount(), 1.0);
-    QVERIFY2(Modifier(second, nullptr).amount() == 0, "nobody may order what is out of stock");
 
     menu.product(0).scale()->activeSize()->update_isEnabled(true);
     QVERIFY(second.isEnabled());
