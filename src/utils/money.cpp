@@ -24,8 +24,8 @@ qint64 multDiv(qint64 a, qint64 b, qint64 c)
 
 decimal<2>::decimal(double value)
 {
-    // Beyond this a double no longer tells hundredths apart, and the conversion to a whole number would overflow.
-    constexpr double limit = 9e16;
+    // Beyond this a double no longer tells hundredths apart. A thousand such amounts can still be added.
+    constexpr double limit = 9e13;
     if (std::isnan(value))
         return;
     const double whole = std::trunc(std::clamp(value, -limit, limit));

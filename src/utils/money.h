@@ -20,8 +20,8 @@ template <> class decimal<2>
 {
 public:
     constexpr decimal() = default;
-    /// The whole part is cut off first and the rest rounded half away from zero, so that 1.005 is 1.01 whatever its
-    /// binary form. What is no number counts as 0.
+    /// The whole part is cut off first and the rest rounded half away from zero. What counts is the binary value, so
+    /// 1.005, which is stored a little too small, is 1.00. What is no number counts as 0.
     explicit decimal(double value);
 
     static constexpr decimal fromHundredths(qint64 hundredths)

@@ -32,15 +32,20 @@ void MoneyTest::convertsFromDouble_data()
     QTest::newRow("sum of tenths") << 0.1 + 0.2 << 30LL;
     QTest::newRow("half a hundredth") << 0.005 << 1LL;
     QTest::newRow("below half a hundredth") << 0.0049 << 0LL;
+    QTest::newRow("half that binary holds too small") << 1.005 << 100LL;
+    QTest::newRow("the same without a whole part") << 0.285 << 28LL;
+    QTest::newRow("half that is exact without the whole part") << 1.115 << 112LL;
+    QTest::newRow("amount that binary holds too small") << 4.35 << 435LL;
     QTest::newRow("half that binary holds exactly") << 0.125 << 13LL;
     QTest::newRow("negative") << -19.99 << -1999LL;
+    QTest::newRow("negative without a whole part") << -0.5 << -50LL;
     QTest::newRow("negative half") << -0.125 << -13LL;
     QTest::newRow("rest that fills the unit") << 0.999 << 100LL;
     QTest::newRow("negative rest that fills the unit") << -2.996 << -300LL;
     QTest::newRow("large") << 123456789012.34 << 12345678901234LL;
     QTest::newRow("not a number") << std::numeric_limits<double>::quiet_NaN() << 0LL;
-    QTest::newRow("too large") << 1e300 << 9000000000000000000LL;
-    QTest::newRow("minus infinity") << -std::numeric_limits<double>::infinity() << -9000000000000000000LL;
+    QTest::newRow("too large") << 1e300 << 9000000000000000LL;
+    QTest::newRow("minus infinity") << -std::numeric_limits<double>::infinity() << -9000000000000000LL;
 }
 
 void MoneyTest::convertsFromDouble()
