@@ -2,9 +2,8 @@
 
 static QString readEntry(const QString &key, const QVariant &value, MediaInfo::MediaRoleInfo &info)
 {
-    bool known = false;
-    const int role = MediaInfo::MediaRole::TypeMetaEnum.keyToValue(key.toUtf8(), &known);
-    if (!known)
+    const auto role = enumFromName<MediaInfo::MediaRole::Type>(key);
+    if (!role)
         return QStringLiteral("Got unknown media role: '%1')").arg(key);
     if (value.isNull() || value.type() != QVariant::Map)
         return QStringLiteral("Bad value for media role data (role name: '%1')").arg(key);
@@ -13,10 +12,10 @@ static QString readEntry(const QString &key, const QVariant &value, MediaInfo::M
     const QVariant typeName = data.value(QStringLiteral("type"));
     if (id.type() != QVariant::String || typeName.type() != QVariant::String)
         return QStringLiteral("Bad value for media role data");
-    const int type = MediaInfo::MediaType::TypeMetaEnum.keyToValue(typeName.toString().toUtf8(), &known);
-    if (!known)
+    const auto type = enumFromName<MediaInfo::MediaType::Type>(typeName.toString());
+    if (!type)
         return QStringLiteral("Bad value for media role type");
-    info.insert(MediaInfo::MediaRole::Type(role), {id.toString(), MediaInfo::MediaType::Type(type)});
+    info.insert(*role, {id.toString(), *type});
     return {};
 }
 
