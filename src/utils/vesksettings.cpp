@@ -46,18 +46,19 @@ static QByteArray iniLine(const QString &key, const QVariant &value)
     return (key + '=' + texts.join(QLatin1String(", "))).toUtf8();
 }
 
-static void removeKey(QList<QByteArray> &lines, const QByteArray &group, const QByteArray &key)
+/// The indexes of all lines that give the key a value, the last one first.
+static QList<int> linesOfKey(const QList<QByteArray> &lines, const QByteArray &group, const QByteArray &key)
 {
+    QList<int> found;
     QByteArray current = "General"; // also holds what stands above the first header
-    for (int i = 0; i < lines.size();) {
+    for (int i = 0; i < lines.size(); ++i) {
         const QByteArray line = lines.at(i).trimmed();
         if (line.startsWith('['))
             current = line.mid(1, line.indexOf(']') - 1);
         if (current == group && line.left(qMax(0, line.indexOf('='))).trimmed() == key)
-            lines.removeAt(i);
-        else
-            ++i;
+            found.prepend(i);
     }
+    return found;
 }
 
 /// The index of the line below the group's header, which is added when it is missing.
@@ -72,22 +73,6 @@ static int beginOfGroup(QList<QByteArray> &lines, const QByteArray &group)
         lines.append(QByteArray());
     lines.append(header);
     return lines.size();
-}
-
-static QByteArray withValues(QByteArray text, const QMap<QString, QVariantMap> &groups)
-{
-    if (text.endsWith('\n'))
-        text.chop(1);
-    QList<QByteArray> lines = text.isEmpty() ? QList<QByteArray>() : text.split('\n');
-    for (auto group = groups.begin(); group != groups.end(); ++group) {
-        const QByteArray name = group.key().toUtf8();
-        for (const QString &key : group->keys())
-            removeKey(lines, name, key.toUtf8());
-        int line = beginOfGroup(lines, name);
-        for (auto value = group->begin(); value != group->end(); ++value)
-            lines.insert(line++, iniLine(value.key(), value.value()));
-    }
-    return lines.join('\n') + '\n';
 }
 
 VeskSettings::VeskSettings(const QString &fileName)
@@ -152,22 +137,48 @@ void VeskSettings::complete()
 bool VeskSettings::write()
 {
     const Groups values = std::exchange(m_unwritten, {});
-    QByteArray text;
+    QByteArray oldText;
     if (QFile old(m_fileName); old.exists()) {
         if (!old.open(QIODevice::ReadOnly))
             return false;
-        text = old.readAll();
+        oldText = old.readAll();
         if (old.error() != QFile::NoError)
             return false;
     }
-    const int oldSize = text.size();
-    text = withValues(text, values);
-    if (text.size() == oldSize) // QSettings would take it for the file that it has read a moment ago
+    QByteArray text = withValues(oldText, values);
+    if (text == oldText)
+        return true;
+    if (text.size() == oldText.size()) // QSettings would take it for the file that it has read a moment ago
         text += '\n';
 
     QDir().mkpath(QFileInfo(m_fileName).path());
     QSaveFile file(m_fileName);
     return file.open(QIODevice::WriteOnly) && file.write(text) == text.size() && file.commit();
+}
+
+QByteArray VeskSettings::withValues(QByteArray text, const Groups &groups) const
+{
+    if (text.endsWith('\n'))
+        text.chop(1);
+    QList<QByteArray> lines = text.isEmpty() ? QList<QByteArray>() : text.split('\n');
+    for (auto group = groups.begin(); group != groups.end(); ++group) {
+        const QByteArray name = group.key().toUtf8();
+        QList<QByteArray> added;
+        for (auto value = group->begin(); value != group->end(); ++value) {
+            const QList<int> old = linesOfKey(lines, name, value.key().toUtf8());
+            // A default: the line went unread, because a quote is missing somewhere above it.
+            if (!old.isEmpty() && !contains(group.key(), value.key()))
+                continue;
+            for (int line : old)
+                lines.removeAt(line);
+            added.append(iniLine(value.key(), value.value()));
+        }
+        if (!added.isEmpty()) {
+            const int begin = beginOfGroup(lines, name);
+            lines = lines.mid(0, begin) + added + lines.mid(begin);
+        }
+    }
+    return lines.join('\n') + '\n';
 }
 
 int VeskSettings::durationToMs(const QString &text, bool *ok)

@@ -37,6 +37,7 @@ private:
     using Groups = QMap<QString, QVariantMap>;
 
     bool write();
+    QByteArray withValues(QByteArray text, const Groups &groups) const;
 
     QString m_fileName;
     bool m_readable = true;

@@ -15,6 +15,7 @@ private slots:
     void nestsKeysOfGroup();
     void leavesFileFilledIn();
     void keepsWhatStandsInFile();
+    void keepsValuesBelowMissingQuote();
     void writesValueAtOnce_data();
     void writesValueAtOnce();
     void survivesUnusableFile_data();
@@ -135,6 +136,16 @@ void VeskSettingsTest::keepsWhatStandsInFile()
     QCOMPARE(text(),
              QByteArray("; by the service, do not touch\n[Rules]\nno sense=1\n*.debug=false\nzet.core=maybe\n"
                         "no sense\n\n[General]\r\nport=1\nfontFamily=😀 C:\\dir\n"));
+}
+
+void VeskSettingsTest::keepsValuesBelowMissingQuote()
+{
+    const QByteArray typed = "[General]\nfontFamily=\"Roboto\nport=5\n";
+    write(typed);
+    VeskSettings settings(m_path);
+    settings.value("General", "port", 1);
+    settings.complete();
+    QCOMPARE(text(), typed);
 }
 
 void VeskSettingsTest::writesValueAtOnce_data()
