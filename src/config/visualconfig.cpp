@@ -26,14 +26,6 @@ static bool isLayout(const QString &name)
 Theme::Theme(QObject *parent)
     : QObject(parent)
 {
-    m_layout = QStringLiteral("basic");
-    m_currencyLabel = QStringLiteral("Руб");
-    m_currencySymbol = QStringLiteral("₽");
-    m_currencyFullLabel = QStringLiteral("РУБЛЕЙ");
-    m_kopeckLabel = QStringLiteral("КОПЕЕК");
-    m_scaleFactor = 1;
-    m_fontScaleFactor = 1;
-
     if (const QScreen *screen = QGuiApplication::primaryScreen()) {
         // The screens are drawn for 1080 x 1920 pixels at 96 dots per inch.
         const QSize size = screen->size();
@@ -42,10 +34,18 @@ Theme::Theme(QObject *parent)
     }
 }
 
+template <class T> void Theme::update(T &member, const T &value, void (Theme::*changed)())
+{
+    if (member == value)
+        return;
+    member = value;
+    (this->*changed)();
+}
+
 void Theme::parseFromFile(const QString &path)
 {
     m_filename = path + QLatin1String(".json");
-    update_imgPath(QFileInfo(m_filename).absoluteDir().filePath(QStringLiteral("img")));
+    update(m_imgPath, QFileInfo(m_filename).absoluteDir().filePath(QStringLiteral("img")), &Theme::imgPathChanged);
 
     QFile file(m_filename);
     const QJsonDocument document
@@ -91,24 +91,24 @@ bool Theme::apply(const QVariantMap &theme)
     }
 
     bool complete = true;
-    const auto take = [&]<class T>(const char *key, bool (Theme::*update)(T)) {
+    const auto take = [&]<class T>(const char *key, T &member, void (Theme::*changed)()) {
         const auto value = theme.constFind(QLatin1String(key));
         if (value == theme.constEnd()) {
             qCCritical(ZetTheme, "%s must be in visualConfig", key);
             complete = false;
         } else {
-            (this->*update)(value->value<T>());
+            update(member, value->value<T>(), changed);
         }
     };
-    take("layout", &Theme::update_layout);
-    take("rotation", &Theme::update_rotation);
-    take("currencyLabel", &Theme::update_currencyLabel);
-    take("currencySymbol", &Theme::update_currencySymbol);
-    take("currencyFullLabel", &Theme::update_currencyFullLabel);
-    take("kopeckLabel", &Theme::update_kopeckLabel);
-    take("scaleFactor", &Theme::update_scaleFactor);
-    take("fontScaleFactor", &Theme::update_fontScaleFactor);
-    take("imgPath", &Theme::update_imgPath);
+    take("layout", m_layout, &Theme::layoutChanged);
+    take("rotation", m_rotation, &Theme::rotationChanged);
+    take("currencyLabel", m_currencyLabel, &Theme::currencyLabelChanged);
+    take("currencySymbol", m_currencySymbol, &Theme::currencySymbolChanged);
+    take("currencyFullLabel", m_currencyFullLabel, &Theme::currencyFullLabelChanged);
+    take("kopeckLabel", m_kopeckLabel, &Theme::kopeckLabelChanged);
+    take("scaleFactor", m_scaleFactor, &Theme::scaleFactorChanged);
+    take("fontScaleFactor", m_fontScaleFactor, &Theme::fontScaleFactorChanged);
+    take("imgPath", m_imgPath, &Theme::imgPathChanged);
     if (!complete) {
         qCCritical(ZetTheme, "Theme not loaded. Not valid params in the in visualConfig.");
         update_valid(false);
