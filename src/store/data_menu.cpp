@@ -76,6 +76,16 @@ void Data::loadStartPage()
     m_contentManager->loadData(QJsonDocument::fromJson(text).object().toVariantMap());
 }
 
+/// Empties the lists of goods at once. Otherwise the goods leave them one by one as they are deleted, and whatever
+/// shows a list has to follow each time.
+static void emptyCategories(const ObjectListModel<GoodsGroup> &categories)
+{
+    for (const GoodsGroup *category : categories) {
+        category->goods()->clear();
+        emptyCategories(*category->childGroups());
+    }
+}
+
 void Data::clearPreviousData()
 {
     m_contentManager->clear();
@@ -85,6 +95,7 @@ void Data::clearPreviousData()
     m_searchResults->clear();
     m_basket->clear();
     m_relatedGoods->clear();
+    emptyCategories(*m_mainMenu);
     m_mainMenu->clear();
     if (m_goodForBasket)
         m_goodForBasket->deleteLater();
