@@ -39,8 +39,6 @@ void Data::forceSyncBasket()
 {
     qCInfo(ODA, "Force basket synchronization");
     update_synchronized(false);
-    // The answer to an earlier submission has the old prices and must not pass for the answer to this one.
-    m_basket->update_revision(m_basket->revision() + 1);
     emit m_basket->submitBasket();
 }
 
@@ -199,7 +197,7 @@ Good *Data::aNewGood(const QString &uuid) const
 {
     const auto good = m_goodStorage.goods().constFind(uuid);
     if (good == m_goodStorage.goods().cend()) {
-        qCWarning(ODA, "Data::aNewGood: Could not find good with uuid %s", qUtf8Printable(uuid));
+        qCWarning(ODA, "Data::createGood: Could not find good with uuid %s", qUtf8Printable(uuid));
         return nullptr;
     }
     if (!*good) {

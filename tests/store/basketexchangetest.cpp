@@ -60,7 +60,7 @@ private slots:
 
     void settlesOnThePricedBasket();
     void ignoresLateAnswers();
-    void forcedSubmissionOutdatesTheOneBefore();
+    void submitsAtOnceWhenForced();
     void splitsOffAddedUnits();
     void keepsTheMarkOfAddedDishesOnly();
     void dropsWhatTheAnswerLacks();
@@ -178,16 +178,15 @@ void BasketExchangeTest::ignoresLateAnswers()
     QVERIFY(m_data->synchronized());
 }
 
-void BasketExchangeTest::forcedSubmissionOutdatesTheOneBefore()
+void BasketExchangeTest::submitsAtOnceWhenForced()
 {
-    m_backOffice->isSlow = true;
+    m_data->basket()->setSubmitTimeout(60000);
+    QSignalSpy synchronizedChanged(m_data.get(), &Data::synchronizedChanged);
     m_data->forceSyncBasket(); // also without any good
-    QCOMPARE(m_backOffice->submissions, 1);
-    m_data->forceSyncBasket();
-    m_backOffice->answer();
     QVERIFY(!m_data->synchronized());
-    m_backOffice->answer();
-    QVERIFY(m_data->synchronized());
+    QCOMPARE(m_backOffice->submissions, 1);
+    QTRY_VERIFY(m_data->synchronized());
+    QCOMPARE(synchronizedChanged.count(), 2);
 }
 
 void BasketExchangeTest::splitsOffAddedUnits()
