@@ -88,7 +88,7 @@ bool GoodsGroup::readChildGoods(const QVariantMap &map, const QHash<QString, QPo
     QVariantList list;
     if (!MenuValue::read(map, QStringLiteral("childGoods"), list))
         return badValue("childGoods");
-    std::vector<std::tuple<int, QString, QString, Good *>> sorted; // order, name, uuid
+    std::vector<std::tuple<qlonglong, QString, QString, Good *>> sorted; // order, name, uuid
     for (const QVariant &element : std::as_const(list)) {
         if (element.type() != QVariant::Map)
             return badValue("childGoods list item");
@@ -96,7 +96,7 @@ bool GoodsGroup::readChildGoods(const QVariantMap &map, const QHash<QString, QPo
         const QString id = item.value(QStringLiteral("id")).toString();
         if (id.isEmpty())
             return badValue("childGoods list item's id");
-        const int order = item.value(QStringLiteral("order"), -1).toInt();
+        const qlonglong order = item.value(QStringLiteral("order"), -1).toLongLong();
         if (order < 0)
             return badValue("childGoods list item's order");
         const auto good = goods.constFind(id);
@@ -133,7 +133,7 @@ GoodsGroup *GoodsGroup::createUniversalGroup(const QList<GoodsGroup *> &groups)
         universal->m_childGroups->append(group);
         firstIndex = std::min(firstIndex, group->m_menuIndex);
     }
-    universal->m_menuIndex = firstIndex - 1;
+    universal->m_menuIndex = std::max(firstIndex, std::numeric_limits<int>::min() + 1) - 1;
     return universal;
 }
 

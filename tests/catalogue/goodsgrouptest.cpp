@@ -54,8 +54,8 @@ void GoodsGroupTest::init()
 
 void GoodsGroupTest::readsTree()
 {
-    const QByteArray goods = R"([{"id": "tea", "order": 2}, {"id": "cola", "order": 1}, {"id": "gone", "order": 1},
-                                 {"id": "beer", "order": 1}])";
+    const QByteArray goods = R"([{"id": "tea", "order": 4294967296}, {"id": "cola", "order": 1},
+                                 {"id": "gone", "order": 1}, {"id": "beer", "order": 1}])";
     const QByteArray unknownGood = R"([{"id": "juice", "order": 0}])";
     const QByteArray groups = '[' + category("late", 2, onlyTea) + ',' + category("early", 1, onlyTea) + ','
         + category("empty", 0, "[]", '[' + category("empty too", 0, "[]") + ']') + ','
