@@ -194,7 +194,8 @@ void ProductScale::setActiveSize()
     if (m_productSizes->isEmpty())
         qFatal("Valid ProductScale (%s) has no sizes, FUBAR", qUtf8Printable(m_uuid));
 
-    if (m_defaultSize && m_defaultSize->isUsable()) {
+    // A default size that is active already makes room for the first usable one.
+    if (m_defaultSize && m_defaultSize->isUsable() && !m_defaultSize->isSelected()) {
         m_defaultSize->select();
         return;
     }

@@ -32,6 +32,10 @@ ProductSize::ProductSize(const QVariantMap &map, QObject *parent)
         && (read(map, QStringLiteral("hideInProduct"), m_hidden) || bad("ProductSize's hideInProduct"))
         && (read(map, QStringLiteral("allowedForSale"), m_isEnabled) || bad("Product's enabled/allowedForSale"))
         && readMedia(map);
+    if (m_isValid) {
+        storeTranslations(QStringLiteral("ProductSize"), m_uuid, QStringLiteral("name"),
+                          map.value(QStringLiteral("nameTranslations")));
+    }
 }
 
 bool ProductSize::readMedia(const QVariantMap &map)
@@ -47,8 +51,6 @@ bool ProductSize::readMedia(const QVariantMap &map)
                    qUtf8Printable(m_uuid));
         return false;
     }
-    storeTranslations(QStringLiteral("ProductSize"), m_uuid, QStringLiteral("name"),
-                      map.value(QStringLiteral("nameTranslations")));
     return true;
 }
 

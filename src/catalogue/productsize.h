@@ -49,6 +49,8 @@ public:
     /// Can be chosen now.
     bool isUsable() const { return m_isEnabled && !m_hidden; }
 
+    void deselect();
+
     bool operator==(const ProductSize &other) const;
     /// The order in which a scale shows its sizes.
     bool operator<(const ProductSize &other) const;
@@ -56,7 +58,6 @@ public:
 public slots:
     /// The scale then deselects the other sizes. Selecting the selected size announces it again.
     void select();
-    void deselect();
 
 signals:
     void isSelectedChanged(bool isSelected);
