@@ -15,16 +15,16 @@ class CategoryContentItemBanner : public CategoryContentItem
 {
     Q_OBJECT
     /// The slides: "source", "action", "data" and "displayDuration", as the screens read them.
-    Q_PROPERTY(QVariantList sources READ sources CONSTANT)
+    Q_PROPERTY(QList<QVariantMap> sources READ sources CONSTANT)
 
 public:
     CategoryContentItemBanner(const QVariantMap &map, QObject *parent);
 
     ContentItemType itemType() const override { return ContentItemType::Banner; }
-    const QVariantList &sources() const { return m_sources; }
+    const QList<QVariantMap> &sources() const { return m_sources; }
 
 private:
-    QVariantList m_sources;
+    QList<QVariantMap> m_sources;
 };
 
 class CategoryContentItemDish : public CategoryContentItem

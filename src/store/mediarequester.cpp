@@ -22,8 +22,6 @@ void MediaRequester::start()
 {
     qCInfo(MEDIAREQUESTER, "Starting requester");
     m_running = true;
-    for (const MediaRequesterJob &job : std::exchange(m_interrupted, {}))
-        addJob(job.media, job.filePath);
     tryStartNewJob();
 }
 
@@ -38,7 +36,6 @@ void MediaRequester::addJob(const MediaInfo::MediaRoleData &media, const QString
     if (m_pendingIds.contains(media.id))
         return;
     qCDebug(MEDIAREQUESTER, "Adding job %s (%s)", qUtf8Printable(media.id), typeName(media));
-    m_interrupted.remove(media.id);
     m_pendingIds.insert(media.id);
     m_queue.enqueue({media, filename});
     tryStartNewJob();
@@ -50,7 +47,7 @@ void MediaRequester::tryStartNewJob()
         request(m_queue.dequeue());
 }
 
-void MediaRequester::request(MediaRequesterJob job)
+void MediaRequester::request(const MediaRequesterJob &job)
 {
     QUrl url = m_host;
     url.setPath(s_pathTemplate.arg(QString::fromLatin1(typeName(job.media)).toLower(), job.media.id),
@@ -59,7 +56,6 @@ void MediaRequester::request(MediaRequesterJob job)
     request.setTransferTimeout(silenceTimeout);
 
     ++m_requestCount;
-    ++job.attempts;
     QNetworkReply *reply = m_network.get(request);
     connect(reply, &QNetworkReply::finished, this, [this, reply, job] { onReply(reply, job); });
     QTimer::singleShot(transferTimeout, reply, &QNetworkReply::abort);
@@ -76,30 +72,16 @@ static QString problem(const QNetworkReply &reply)
     return reply.bytesAvailable() == 0 ? QStringLiteral("Empty answer") : QString();
 }
 
-/// The host gave no answer, or only a part of it. It may do better next time, unlike one that refuses.
-static bool isInterrupted(const QNetworkReply &reply)
-{
-    return reply.error() != QNetworkReply::NoError && reply.error() <= QNetworkReply::UnknownNetworkError;
-}
-
 void MediaRequester::onReply(QNetworkReply *reply, const MediaRequesterJob &job)
 {
     reply->deleteLater();
     --m_requestCount;
-    const bool interrupted = isInterrupted(*reply);
-    if (interrupted && job.attempts < maxAttempts) {
-        // Qt lets a connection that breaks take along requests that were only waiting for one.
-        m_queue.enqueue(job);
-    } else {
-        m_pendingIds.remove(job.media.id);
-        const QString error = problem(*reply);
-        if (error.isEmpty())
-            MediaCache::save(job.filePath, reply->readAll());
-        else
-            qCCritical(MEDIAREQUESTER, "Got error when requesting media (%s): %s", qUtf8Printable(job.media.id),
-                       qUtf8Printable(error));
-        if (interrupted)
-            m_interrupted.insert(job.media.id, job);
-    }
+    m_pendingIds.remove(job.media.id);
+    const QString error = problem(*reply);
+    if (error.isEmpty())
+        MediaCache::save(job.filePath, reply->readAll());
+    else // no second try: a menu comes after every authorisation and reserves what is still missing
+        qCCritical(MEDIAREQUESTER, "Got error when requesting media (%s): %s", qUtf8Printable(job.media.id),
+                   qUtf8Printable(error));
     tryStartNewJob();
 }

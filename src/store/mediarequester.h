@@ -2,7 +2,6 @@
 
 #include "mediainfo.h"
 
-#include <QHash>
 #include <QNetworkAccessManager>
 #include <QQueue>
 #include <QSet>
@@ -12,7 +11,6 @@
 struct MediaRequesterJob {
     MediaInfo::MediaRoleData media;
     QString filePath;
-    int attempts = 0;
 };
 
 /// Downloads pictures and videos from the back office's host, a few at a time and only while it is started.
@@ -23,7 +21,6 @@ class MediaRequester : public QObject
 public:
     static inline const QString s_pathTemplate = QStringLiteral("/api/media/%1/%2");
     static constexpr int maxParallelJobs = 5;
-    static constexpr int maxAttempts = 2;
 
     // A host that sends nothing, or hardly anything, would keep the places of the others for ever.
     static inline int silenceTimeout = 30'000; ///< ms without a single byte
@@ -41,7 +38,7 @@ public slots:
 
 private:
     void tryStartNewJob();
-    void request(MediaRequesterJob job);
+    void request(const MediaRequesterJob &job);
     void onReply(QNetworkReply *reply, const MediaRequesterJob &job);
 
     QUrl m_host;
@@ -49,6 +46,5 @@ private:
     int m_requestCount = 0; ///< under way
     QQueue<MediaRequesterJob> m_queue;
     QSet<QString> m_pendingIds; ///< queued or under way
-    QHash<QString, MediaRequesterJob> m_interrupted; ///< by id; they wait for the next start
     QNetworkAccessManager m_network; // the last member: it ends its requests before the rest is gone
 };

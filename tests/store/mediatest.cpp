@@ -82,7 +82,6 @@ private slots:
     void keepsNothingBroken();
     void givesUpOnSlowHost_data();
     void givesUpOnSlowHost();
-    void goesOnAfterLostLink();
     void endsDuringDownload();
     void staysInItsFolder_data();
     void staysInItsFolder();
@@ -177,8 +176,7 @@ void MediaTest::keepsNothingBroken()
     m_media->startRequester();
     QTest::ignoreMessage(QtCriticalMsg, QRegularExpression("^Got error when requesting media \\(p\\): .+"));
     m_media->reserveMedia(picture);
-    const int attempts = close ? 2 : 1;
-    QTRY_VERIFY((m_media->reserveMedia(picture), m_host->requests.size() > attempts));
+    QTRY_VERIFY((m_media->reserveMedia(picture), m_host->requests.size() > 1));
     QVERIFY(files().isEmpty());
 
     m_host->answers[path("p")] = MediaHost::whole("picture");
@@ -204,25 +202,8 @@ void MediaTest::givesUpOnSlowHost()
     m_host->answers[path("p")] = {"200 OK\r\nContent-Length: 500\r\n\r\nx"};
     m_media->startRequester();
     QTest::ignoreMessage(QtCriticalMsg, "Got error when requesting media (p): Operation canceled");
-    QTRY_VERIFY((m_media->reserveMedia({"p", MediaType::Image}), m_host->requests.size() == 3));
+    QTRY_VERIFY((m_media->reserveMedia({"p", MediaType::Image}), m_host->requests.size() == 2));
     QVERIFY(files().isEmpty());
-}
-
-void MediaTest::goesOnAfterLostLink()
-{
-    m_host->answers[path("gone")] = {"404 Not Found\r\nContent-Length: 0\r\n\r\n"};
-    m_host->answers[path("cut")] = {"200 OK\r\nContent-Length: 9\r\n\r\nhalf", true};
-    m_media->startRequester();
-    QTest::ignoreMessage(QtCriticalMsg, QRegularExpression("^Got error when requesting media \\(gone\\): .+"));
-    QTest::ignoreMessage(QtCriticalMsg, QRegularExpression("^Got error when requesting media \\(cut\\): .+"));
-    for (const char *id : {"gone", "cut"})
-        m_media->reserveMedia({id, MediaType::Image});
-    QTRY_COMPARE(m_host->requests.count(path("cut")), 2);
-    m_media->stopRequester();
-
-    m_host->answers[path("cut")] = MediaHost::whole("picture");
-    QTRY_VERIFY((m_media->startRequester(), content("cut") == "picture"));
-    QCOMPARE(m_host->requests.count(path("gone")), 1);
 }
 
 void MediaTest::endsDuringDownload()
@@ -277,6 +258,7 @@ void MediaTest::leavesOthersAlone()
     m_media->storeMedia({"p", MediaType::Image}, QByteArray("new").toBase64());
     QCOMPARE(content("p"), QByteArray("new"));
     m_media->reserveMedia({"p", MediaType::Image});
+    m_media->storeMedia({"next", MediaType::Image}, {}); // an empty file is no picture
     m_media->reserveMedia({"next", MediaType::Image});
     QTRY_COMPARE(m_host->requests, QStringList{path("next")});
 
