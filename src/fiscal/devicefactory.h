@@ -4,7 +4,6 @@
 #include "enumholder.h"
 
 #include <QLoggingCategory>
-#include <QStringList>
 
 namespace veskfp
 {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <QByteArray>
-#include <QHostAddress>
 #include <QUdpSocket>
 
 class QUrl;
