@@ -158,6 +158,7 @@ private:
     DisabledReasons m_reasons;
     bool m_irreversible = false;
     bool m_sessionToReopen = false;
+    bool m_closingStarted = false;
     bool m_reconciliationFinished = false;
     bool m_fiscalFinished = false;
     QTimer m_placingTimer{this};

@@ -107,7 +107,10 @@ void TheDataModel::onMaintenanceTimeout()
     qCWarning(DATAMODEL);
     qInfo() << m_terminalCheckProcessing << m_pendingReceiptProcessing;
     update_terminalCheckProcessing(false);
-    update_pendingReceiptProcessing(false);
+    // A printer that is still at work will answer. A second repair beside it would be refused, which disables the kiosk
+    // for good.
+    if (!m_fiscalSessionActive)
+        update_pendingReceiptProcessing(false);
     update_configUpdateProcessing(false);
     update_themeUpdateProcessing(false);
     update_menuUpdateProcessing(false);

@@ -76,6 +76,9 @@ void TheDataModel::closeSessionHandler()
 {
     m_terminalRetryTimer.stop();
     if (!m_sessionClosing)
+        m_closingStarted = false;
+    // A device that fails for a moment must not start the closing again: that would end the shift that follows.
+    if (!m_sessionClosing || m_closingStarted)
         return;
     if (!m_lastCheckTerm) {
         m_terminalRetryTimer.start();
@@ -88,6 +91,7 @@ void TheDataModel::closeSessionHandler()
 void TheDataModel::sessionClosingStart()
 {
     qCDebug(DATAMODEL, "void TheDataModel::sessionClosingStart()");
+    m_closingStarted = true;
     m_reconciliationFinished = false;
     m_fiscalFinished = false;
 }

@@ -13,6 +13,7 @@ private slots:
     void init();
     void givesUpSilentStep_data();
     void givesUpSilentStep();
+    void letsSlowPrinterFinish();
     void keepsUnsentOrdersWithoutLink();
     void repairsReceiptInOpenShift();
     void repairsStoreThatBreaksInMaintenance();
@@ -20,6 +21,7 @@ private slots:
     void reopensShift_data();
     void reopensShift();
     void closesShiftWhenTerminalIsBack();
+    void closesShiftOnce();
     void staysDisabledWhileShiftCloses();
     void sellsAfterFailedClosing();
 
@@ -78,6 +80,27 @@ void TheDataModelTest::givesUpSilentStep()
 
     m_kiosk->perform("maintenanceTimer");
     QTRY_VERIFY(m_kiosk->state() != "MAINTENANCE");
+}
+
+void TheDataModelTest::letsSlowPrinterFinish()
+{
+    begin();
+    QSignalSpy repair(m_data, &TheDataModel::pendingReceiptProcessingTrue);
+    m_kiosk->silent = {"pendingReceiptProcessing"};
+    m_data->update_pendingReceipt(true);
+    m_kiosk->toNextFromIdle();
+    QTRY_COMPARE(repair.count(), 1);
+    m_data->update_fiscalSessionActive(true);
+
+    m_kiosk->perform("maintenanceTimer");
+    QTest::qWait(20);
+    m_kiosk->submitEvent("NEXT"); // the delay between two checks is over
+    QTest::qWait(20);
+    QCOMPARE(repair.count(), 1);
+
+    m_data->update_pendingReceipt(false);
+    m_data->update_pendingReceiptProcessing(false);
+    QTRY_COMPARE(m_kiosk->state(), "IDLE");
 }
 
 void TheDataModelTest::keepsUnsentOrdersWithoutLink()
@@ -180,6 +203,21 @@ void TheDataModelTest::closesShiftWhenTerminalIsBack()
     m_kiosk->perform("terminalRetryTimer");
     QTRY_COMPARE(m_kiosk->shiftsClosed, 1);
     QVERIFY(!m_data->sessionOpen());
+}
+
+void TheDataModelTest::closesShiftOnce()
+{
+    begin();
+    m_kiosk->silent = {"sessionClosing"};
+    m_kiosk->onServerSessionChanged(false);
+    QTRY_COMPARE(m_kiosk->shiftsClosed, 1);
+    m_data->update_fiscalDevicesOK(false); // the staff changes the paper while the terminal is still busy
+    m_data->update_fiscalDevicesOK(true);
+    QCOMPARE(m_kiosk->shiftsClosed, 1);
+
+    m_data->update_sessionClosing(false); // it failed
+    m_kiosk->onServerSessionChanged(false);
+    QCOMPARE(m_kiosk->shiftsClosed, 2);
 }
 
 void TheDataModelTest::staysDisabledWhileShiftCloses()
