@@ -38,6 +38,8 @@ bool UIEventSpy::eventFilter(QObject *watched, QEvent *event)
         event->accept();
         keyPressed(*static_cast<QKeyEvent *>(event));
         return true;
+    case QEvent::KeyRelease:
+        return true; // that of a blank lets go of the button that is being touched
     default:
         break;
     }
@@ -59,8 +61,10 @@ void UIEventSpy::keyPressed(const QKeyEvent &event)
         return;
 
     const QString code = std::exchange(m_buffer, {});
-    const bool secret = m_scanMode == ScanMode::ExtPayment || m_scanMode == ScanMode::Admin;
-    const QString shown = secret ? QStringLiteral("hidden") : code;
+    // A card that is read twice stays secret, though its first reading may have changed the mode.
+    m_secret = m_scanMode == ScanMode::ExtPayment || m_scanMode == ScanMode::Admin
+        || (m_secret && m_activationTimer.isActive());
+    const QString shown = m_secret ? QStringLiteral("hidden") : code;
     qCDebug(UIEVENTSPY, "Done scanning: %s", qUtf8Printable(shown));
     if (!m_active) {
         qCInfo(UIEVENTSPY, "Scanner inactive, ignoring");

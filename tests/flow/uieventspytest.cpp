@@ -44,7 +44,8 @@ void UIEventSpyTest::initTestCase()
             height: 200
             visible: true
             property alias typed: input.text
-            TextInput { id: input; anchors.fill: parent; focus: true }
+            property bool released: false
+            TextInput { id: input; anchors.fill: parent; focus: true; Keys.onReleased: released = true }
         }
     )",
                    {});
@@ -55,11 +56,13 @@ void UIEventSpyTest::initTestCase()
     touch();
     scan("keys arrive");
     QCOMPARE(typed(), "keys arrive");
+    QVERIFY(m_window->property("released").toBool());
 }
 
 void UIEventSpyTest::init()
 {
     m_window->setProperty("typed", QString());
+    m_window->setProperty("released", false);
     m_spy = std::make_unique<UIEventSpy>();
     qApp->installEventFilter(m_spy.get());
 }
@@ -101,6 +104,7 @@ void UIEventSpyTest::sendsCodeWhereModeSays()
     touch();
     QTEST(received, "received");
     QCOMPARE(typed(), QString());
+    QVERIFY(!m_window->property("released").toBool()); // a button that is being touched would take it for the finger's
 }
 
 void UIEventSpyTest::countsDoubleReadOnce()
@@ -153,6 +157,8 @@ void UIEventSpyTest::hidesSecretCodes()
         = qInstallMessageHandler([](QtMsgType, const QMessageLogContext &, const QString &text) { logged += text; });
     scan("4711");
     scan("4711"); // ignored, and yet read
+    m_spy->update_scanMode(ScanMode::Disabled); // what the first reading leads to
+    scan("4711");
     qInstallMessageHandler(handler);
 
     QVERIFY(logged.contains("Done scanning: hidden"));
