@@ -111,8 +111,6 @@ void DieMaschine::restartFinScrInteractTimer()
 
 void DieMaschine::onFurtherInteractionsTimeout()
 {
-    if (!isFinalScreen())
-        return;
     m_furtherInteractions = false;
     emit postCheckoutTimeout();
     m_showReceiptTimer.start();
