@@ -247,6 +247,9 @@ void Dish::setScale(ProductScale *scale)
     connect(scale, &ProductScale::activeSizeChanged, this, &Dish::imageIdChanged);
     connect(scale, &ProductScale::activeSizeChanged, this, &Dish::priceChanged);
     connect(scale, &ProductScale::activeSizeChanged, this, &Dish::isSufficientChanged);
+    // A combo may allow only sizes that are hidden or out of stock.
+    m_hiddenFlag = hidden();
+    m_enabledFlag = isEnabled();
     emit scaleChanged(scale);
 }
 

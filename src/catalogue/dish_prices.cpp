@@ -136,9 +136,9 @@ static Restriction restrictionBy(const GroupModifier &group, const ProductSize *
     const bool hidden = size ? group.sizeHidden(size->uuid()) : group.hidden();
     if (hidden && (size ? group.calculateMinPriceForSize(size) : group.calculateMinPrice()) != 0)
         return Restriction::Hide;
-    if (!group.isEnabled())
+    if (!(size ? group.sizeEnabled(size->uuid()) : group.isEnabled()))
         return Restriction::Disable;
-    return group.hidden() && !group.isSufficient() ? Restriction::Hide : Restriction::None;
+    return hidden && !group.isSufficient() ? Restriction::Hide : Restriction::None;
 }
 
 static Restriction restrictionBy(Modifier &modifier, const ProductSize *size)
@@ -152,9 +152,9 @@ static Restriction restrictionBy(Modifier &modifier, const ProductSize *size)
         modifier.setAmount(0);
     if (modifier.minimumAmount() == 0)
         return Restriction::None;
-    if (!modifier.isEnabled())
+    if (!(size ? modifier.sizeEnabled(size->uuid()) : modifier.isEnabled()))
         return Restriction::Disable;
-    return modifier.hidden() && !modifier.isSufficient() ? Restriction::Hide : Restriction::None;
+    return hidden && !modifier.isSufficient() ? Restriction::Hide : Restriction::None;
 }
 
 /// Tells what the options impose on a size of the dish, or on a dish without sizes, if that is new.

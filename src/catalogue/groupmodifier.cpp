@@ -24,6 +24,8 @@ GroupModifier::GroupModifier(QPointer<ProductScale> scale, QObject *parent)
             if (size && hasSizesOf(*option))
                 option->scale()->selectSize(size->uuid());
         }
+        emit hiddenChanged();
+        emit isEnabledChanged();
     });
 }
 
@@ -297,6 +299,12 @@ bool GroupModifier::sizeHidden(const QString &sizeUuid) const
 {
     const ProductSize *size = m_scale ? m_scale->productSizes()->get(sizeUuid) : nullptr;
     return m_hiddenFlag || (size ? size->hidden() : hidden());
+}
+
+bool GroupModifier::sizeEnabled(const QString &sizeUuid) const
+{
+    const ProductSize *size = m_scale ? m_scale->productSizes()->get(sizeUuid) : nullptr;
+    return size ? size->isEnabled() : isEnabled();
 }
 
 double GroupModifier::calculateMinPrice() const

@@ -64,6 +64,7 @@ public:
     bool hidden() const;
     bool isEnabled() const; ///< the options that can be had reach the least amount
     bool sizeHidden(const QString &sizeUuid) const;
+    bool sizeEnabled(const QString &sizeUuid) const;
 
     /// The lowest price at which the group can be satisfied.
     double calculateMinPrice() const;

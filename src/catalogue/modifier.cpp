@@ -175,6 +175,8 @@ void Modifier::onProductEnabledChanged()
 void Modifier::onActiveSizeChanged()
 {
     dropUnavailable();
+    emit isEnabledChanged();
+    emit hiddenChanged(hidden());
 }
 
 Good *Modifier::copy(QObject *parent) const

@@ -29,6 +29,7 @@ private slots:
     void restrictsDishByOptions();
     void hidesSizeOnlyWhileOptionDoes();
     void staysOnSaleWithoutOptionInOneSize();
+    void offersOptionsOfTheSize();
     void takesOverLineOfBackOffice();
     void forgetsPriceOfRemovedOption();
     void becomesChoiceOfCombo();
@@ -264,6 +265,31 @@ void DishTest::staysOnSaleWithoutOptionInOneSize()
     QVERIFY(dish->scale()->productSizes()->get("L")->isEnabled());
 }
 
+void DishTest::offersOptionsOfTheSize()
+{
+    const auto scale = [](bool large) {
+        return OptionMenu::scale("scale", {OptionMenu::size("S", 10), OptionMenu::size("XL", 20, false, large)});
+    };
+    const auto dish
+        = this->dish({.scale = scale(true)}, {{.scale = scale(false)}}, {{{.minimum = 1}, {{.scale = scale(true)}}}});
+    Modifier *option = dish->modifiers()->getFirst();
+    option->increaseAmount();
+    QSignalSpy announced(option, &Modifier::isEnabledChanged);
+    dish->scale()->selectSize("XL");
+    QVERIFY(!option->isEnabled());
+    QVERIFY(!announced.isEmpty());
+    QCOMPARE(option->amount(), 0.0);
+    QVERIFY(dish->isEnabled());
+
+    // A choice that has to be made and cannot be made in one size leaves the others for sale, whichever is chosen.
+    const auto strict = this->dish({.scale = scale(true)}, {}, {{{.minimum = 1}, {{.scale = scale(false)}}}});
+    for (const char *chosen : {"S", "XL"}) {
+        strict->scale()->selectSize(chosen);
+        QVERIFY(strict->scale()->productSizes()->get("S")->isUsable());
+        QVERIFY(!strict->scale()->productSizes()->get("XL")->isUsable());
+    }
+}
+
 void DishTest::takesOverLineOfBackOffice()
 {
     const auto scale = [](double small, double large) {
@@ -335,16 +361,27 @@ void DishTest::becomesChoiceOfCombo()
         return OptionMenu::scale("scale", {OptionMenu::size("S", small), OptionMenu::size("XL", large)});
     };
     const auto sized = dish({.scale = scale(300, 500)}, {{.initial = 1, .scale = scale(10, 20)}, {.price = 5}});
-    const Dish large(*sized,
-                     {{"defaultSizeId", "XL"},
-                      {"sizes", QVariantList{QVariantMap{{"sizeId", "XL"}, {"priceModificationAmount", 80.5}}}},
-                      {"forbiddenModifiers", QVariantList{"1"}}},
-                     nullptr);
+    const QVariantMap onlyLarge{
+        {"defaultSizeId", "XL"},
+        {"sizes", QVariantList{QVariantMap{{"sizeId", "XL"}, {"priceModificationAmount", 80.5}}}},
+        {"forbiddenModifiers", QVariantList{"1"}}};
+    const Dish large(*sized, onlyLarge, nullptr);
     QVERIFY(large.isValid());
     QCOMPARE(large.price(), 80.5);
     QCOMPARE(large.originalProductPrice(), 500.0);
     QCOMPARE(large.modifiers()->count(), 1);
     QCOMPARE(Dish(large, nullptr).modifiers()->getFirst()->price(), 20.0);
+
+    // The screen must hear when the only size appears that the combo allows.
+    ProductSize *size = m_menu.product(2).scale()->productSizes()->get("XL");
+    size->update_hidden(true);
+    const Dish hidden(*sized, onlyLarge, nullptr);
+    QVERIFY(hidden.hidden());
+    QSignalSpy announced(&hidden, &Dish::hiddenChanged);
+    size->update_hidden(false);
+    m_menu.product(2).changeEnabled(false);
+    QVERIFY(!hidden.hidden());
+    QVERIFY(!announced.isEmpty());
 
     const auto simple = dish({.price = 250}, {});
     const Dish choice(*simple, {{"priceModificationAmount", 50.9}}, nullptr);
