@@ -6,6 +6,7 @@
 #include <QFile>
 #include <QJsonDocument>
 #include <QJsonObject>
+#include <QRandomGenerator>
 #include <QTranslator>
 #include <QtTest>
 
@@ -53,7 +54,7 @@ private slots:
     void takesOverThePricedCombo();
     void undoesAnEdit();
     void followsTheStopList();
-    void completesWhatWasOutOfStock();
+    void stopListLeavesNoTrace();
     void followsTheLanguage();
     void outlivesTheMenu();
 
@@ -352,30 +353,41 @@ void MenuFlowTest::followsTheStopList()
     QCOMPARE(lunch->minPrice(), 249.5);
 }
 
-void MenuFlowTest::completesWhatWasOutOfStock()
+void MenuFlowTest::stopListLeavesNoTrace()
 {
     QVariantList products = m_json["products"].toList();
-    for (QVariant &product : products) {
-        QVariantMap map = product.toMap();
-        map["allowedForSale"] = map["id"] != "ketchup" && map["id"] != "box";
-        product = map;
+    QRandomGenerator random(1);
+    const auto changeStock = [&] {
+        for (QVariant &product : products) {
+            QVariantMap map = product.toMap();
+            map["allowedForSale"] = random.bounded(3) != 0;
+            product = map;
+        }
+        m_json["products"] = products;
+    };
+    // How the goods stand on the menu, and what a guest gets who changes nothing.
+    const auto offer = [this](const TestMenu &menu) {
+        QVariantMap offer;
+        for (const QPointer<Good> &good : menu.goods.goods()) {
+            QVariantMap line = order(good.data())->serialize();
+            line.remove("id");
+            offer[good->uuid()] = QVariantList{good->isEnabled(), good->hidden(), good->property("minPrice"), line};
+        }
+        return json(offer);
+    };
+
+    for (int i = 0; i < 30; ++i) {
+        changeStock();
+        TestMenu menu;
+        QVERIFY(menu.read(m_json));
+        changeStock();
+        for (const QVariant &product : std::as_const(products))
+            menu.products.value(product.toMap()["id"].toString())
+                ->changeEnabled(product.toMap()["allowedForSale"].toBool());
+        TestMenu newMenu;
+        QVERIFY(newMenu.read(m_json));
+        QCOMPARE(offer(menu), offer(newMenu));
     }
-    m_json["products"] = products;
-    m_menu->clear();
-    QVERIFY(m_menu->read(m_json));
-    QVERIFY(!order(m_menu->dish("burger"))->isSufficient()); // the guest has to choose another sauce
-
-    setAvailable("ketchup", true);
-    setAvailable("box", true);
-    const std::unique_ptr<Dish> burger = order(m_menu->dish("burger"));
-    QCOMPARE(option(*burger, "ketchup")->amount(), 1.0);
-    QCOMPARE(option(*burger, "box")->amount(), 1.0);
-    const std::unique_ptr<Package> lunch = order(m_menu->package("lunch"));
-    QVERIFY(lunch->groups()->getFirst()->findDish("burger")->isSufficient());
-
-    setAvailable("ketchup", false);
-    QVERIFY(!m_menu->dish("burger")->isSufficient()); // so the screens let the guest choose
-    QCOMPARE(option(*order(m_menu->dish("burger")), "ketchup")->amount(), 0.0);
 }
 
 void MenuFlowTest::followsTheLanguage()
