@@ -155,8 +155,7 @@ void QSQLite::getSellReceiptData(QVariantMap &receiptData)
 
 static void warnAboutSkippedOrder(const char *column)
 {
-    qCWarning(OrdersDatabaseQSQLITE, "Reply doesn't contain valid value for %s.", column);
-    qCWarning(OrdersDatabaseQSQLITE, "Order will be skipped");
+    qCWarning(OrdersDatabaseQSQLITE, "Reply doesn't contain valid value for %s. Order will be skipped", column);
 }
 
 /// Null when the row holds no whole order.

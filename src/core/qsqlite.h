@@ -60,14 +60,15 @@ private:
     using Columns = tables::orders::Columns;
 
     // The file and its table
+    bool openFile(const QString &path);
     bool prepareFile();
     QString findProblem();
     bool hasExpectedHeader();
     bool createTable();
     bool recreateTable();
-    bool replaceFile(const QString &newPath);
-    void takeOverUnsentOrders();
-    int copyUnsentOrders(const QSqlDatabase &former);
+    bool takeOverUnsentOrders();
+    bool copyUnsentOrders(const QSqlDatabase &former);
+    bool exchangeFiles(const QString &newPath);
 
     void begin(Operations operation);
     void finalize(Result result);

@@ -5,9 +5,12 @@
 #include <QSqlError>
 #include <QSqlRecord>
 
+#include <fcntl.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdio>
+#include <set>
 
 using Columns = tables::orders::Columns;
 using Column = TableColumnDescription<Columns>;
@@ -36,24 +39,11 @@ static const QList<Column> &columns()
     return list;
 }
 
-/// The column names of the table that a file has.
-static QStringList readHeader(const QSqlDatabase &database)
-{
-    QSqlQuery query(database);
-    if (!query.exec(QStringLiteral("PRAGMA table_info('orders')")))
-        qCWarning(OrdersDatabaseQSQLITE, "Failed to get table header");
-    QStringList names;
-    while (query.next())
-        names.append(query.value(QStringLiteral("name")).toString());
-    return names;
-}
-
 QSQLite::QSQLite(const QVariantMap &, QObject *parent)
     : OrdersDB(parent)
 {
     qCDebug(OrdersDatabaseQSQLITE, "QSQLite::QSQLite");
     m_database = QSqlDatabase::addDatabase(QStringLiteral("QSQLITE"));
-    m_database.setDatabaseName(databasePath);
     m_isValid = prepareFile();
 }
 
@@ -62,9 +52,19 @@ QSQLite::~QSQLite()
     m_database.close();
 }
 
+bool QSQLite::openFile(const QString &path)
+{
+    m_database.setDatabaseName(path);
+    if (!m_database.open())
+        return false;
+    // With less, a power cut can undo the last statement.
+    QSqlQuery(m_database).exec(QStringLiteral("PRAGMA synchronous=EXTRA"));
+    return true;
+}
+
 bool QSQLite::prepareFile()
 {
-    if (!m_database.open()) {
+    if (!openFile(databasePath)) {
         qCCritical(OrdersDatabaseQSQLITE, "Failed to open db file");
         return false;
     }
@@ -97,12 +97,17 @@ bool QSQLite::prepareFile()
 /// Why the file cannot be read or written; empty when it can.
 QString QSQLite::findProblem()
 {
+    // SQLite opens a read-only file without complaint and fails with the first order.
+    if (euidaccess(QFile::encodeName(databasePath), W_OK) != 0)
+        return qt_error_string(errno);
     QSqlQuery query(m_database);
-    if (!query.exec(QStringLiteral("BEGIN IMMEDIATE")) || !query.exec(QStringLiteral("ROLLBACK"))
-        || !query.exec(QStringLiteral("PRAGMA quick_check(1)")) || !query.next())
-        return query.lastError().databaseText();
-    const QString result = query.value(0).toString();
-    return result == QLatin1String("ok") ? QString() : result;
+    if (query.exec(QStringLiteral("PRAGMA quick_check(1)")) && query.next()) {
+        const QString result = query.value(0).toString();
+        return result == QLatin1String("ok") ? QString() : result;
+    }
+    // Another program that holds the file says nothing about the orders in it.
+    const QSqlError error = query.lastError();
+    return error.nativeErrorCode() == QLatin1String("5") ? QString() : error.databaseText();
 }
 
 bool QSQLite::hasExpectedHeader()
@@ -110,7 +115,13 @@ bool QSQLite::hasExpectedHeader()
     QStringList expected;
     for (const Column &column : columns())
         expected.append(column.enumToName());
-    return readHeader(m_database) == expected;
+    QSqlQuery query(m_database);
+    if (!query.exec(QStringLiteral("PRAGMA table_info('orders')")))
+        qCWarning(OrdersDatabaseQSQLITE, "Failed to get table header");
+    QStringList names;
+    while (query.next())
+        names.append(query.value(QStringLiteral("name")).toString());
+    return names == expected;
 }
 
 bool QSQLite::createTable()
@@ -121,67 +132,64 @@ bool QSQLite::createTable()
     return execute(QStringLiteral("CREATE TABLE orders (%1);").arg(descriptions.join(QStringLiteral(", ")))).isActive();
 }
 
-// The new file is built beside the old one and takes its place in one step, so that the unsent orders are in the store
-// whenever the power goes.
+// The new file is built beside the old one, and both change places in one step, so that the unsent orders are in the
+// store whenever the power goes.
 bool QSQLite::recreateTable()
 {
-    const QString newPath = databasePath + QStringLiteral(".new");
-    const auto fail = [this](const char *what) {
-        m_database.close();
-        m_database.setDatabaseName(databasePath);
-        qCCritical(OrdersDatabaseQSQLITE, "QSQLite::recreateTable: %s", what);
-        return false;
-    };
-
+    const QString newPath
+        = QStringLiteral("%1.%2").arg(databasePath, QString::number(QDateTime::currentMSecsSinceEpoch()));
+    const char *failure = nullptr;
+    if (!openFile(newPath))
+        failure = "Failed to open db file";
+    else if (!createTable() || !takeOverUnsentOrders())
+        failure = "Failed to create table";
     m_database.close();
-    QFile::remove(newPath);
-    m_database.setDatabaseName(newPath);
-    if (!m_database.open())
-        return fail("Failed to open db file");
-    if (!createTable())
-        return fail("Failed to create table");
-    takeOverUnsentOrders();
-    m_database.close();
+    if (!failure && !exchangeFiles(newPath))
+        failure = "Failed to rename table";
 
-    if (!replaceFile(newPath))
-        return fail("Failed to rename table");
-    m_database.setDatabaseName(databasePath);
-    return m_database.open() || fail("Failed to open db file");
+    if (failure)
+        QFile::remove(newPath);
+    else if (!openFile(databasePath))
+        failure = "Failed to open db file";
+    if (failure)
+        qCCritical(OrdersDatabaseQSQLITE, "QSQLite::recreateTable: %s", failure);
+    return !failure;
 }
 
-/// Moves the file aside and the new one in its place.
-bool QSQLite::replaceFile(const QString &newPath)
-{
-    const QByteArray path = QFile::encodeName(databasePath);
-    const QByteArray formerPath = path + '.' + QByteArray::number(QDateTime::currentMSecsSinceEpoch());
-    if (link(path, formerPath) != 0)
-        return false;
-    // What SQLite left beside the old file belongs to it; it would destroy the new one.
-    for (const char *suffix : {"-journal", "-wal", "-shm"})
-        std::rename(path + suffix, formerPath + suffix);
-    return std::rename(QFile::encodeName(newPath), path) == 0;
-}
-
-/// Copies what can be read of the orders that were paid and that the back office does not have.
-void QSQLite::takeOverUnsentOrders()
+/// Copies what can be read of the orders that were paid and that the back office does not have. False when the new file
+/// does not take them.
+bool QSQLite::takeOverUnsentOrders()
 {
     const QString connection = QStringLiteral("formerOrders");
-    int count = 0;
+    bool done = true;
     {
         QSqlDatabase former = QSqlDatabase::addDatabase(QStringLiteral("QSQLITE"), connection);
-        former.setConnectOptions(QStringLiteral("QSQLITE_OPEN_READONLY"));
         former.setDatabaseName(databasePath);
-        if (former.open())
-            count = copyUnsentOrders(former);
+        if (QFile::exists(databasePath) && former.open())
+            done = copyUnsentOrders(former);
     }
     QSqlDatabase::removeDatabase(connection);
-    if (count > 0)
-        qCInfo(OrdersDatabaseQSQLITE, "Unsent orders taken over: %d", count);
+    return done;
 }
 
-int QSQLite::copyUnsentOrders(const QSqlDatabase &former)
+/// The rows that a file has. A damaged page ends a reading, so the table and its index are both read from both ends.
+static std::set<qint64> findRows(const QSqlDatabase &database)
 {
-    const QStringList header = readHeader(former);
+    std::set<qint64> rows;
+    for (const char *source : {"NOT INDEXED ORDER BY rowid", "NOT INDEXED ORDER BY rowid DESC", "ORDER BY userSession",
+                               "ORDER BY userSession DESC"}) {
+        QSqlQuery query(database);
+        query.setForwardOnly(true);
+        query.exec(QStringLiteral("SELECT rowid FROM orders %1").arg(QLatin1String(source)));
+        while (query.next())
+            rows.insert(query.value(0).toLongLong());
+    }
+    return rows;
+}
+
+bool QSQLite::copyUnsentOrders(const QSqlDatabase &former)
+{
+    const QSqlRecord header = former.record(QStringLiteral("orders"));
     QStringList names;
     QStringList placeholders;
     for (const Column &column : columns()) {
@@ -190,27 +198,39 @@ int QSQLite::copyUnsentOrders(const QSqlDatabase &former)
             placeholders.append(QStringLiteral("?"));
         }
     }
-    if (!names.contains(Column::name(Columns::userSession)) || !names.contains(Column::name(Columns::sendStatus)))
-        return 0;
-
     const QString list = names.join(QStringLiteral(", "));
     const QString insertion = QStringLiteral("INSERT OR IGNORE INTO orders (%1) VALUES (%2)")
                                   .arg(list, placeholders.join(QStringLiteral(", ")));
+    QSqlQuery order(former);
+    if (!order.prepare(QStringLiteral("SELECT %1 FROM orders WHERE rowid=? AND sendStatus=0").arg(list)))
+        return true;
+
     int count = 0;
     m_database.transaction();
-    // A damaged page ends the reading, so what lies behind it is read from the other end.
-    for (const char *direction : {"ASC", "DESC"}) {
-        QSqlQuery query(former);
-        query.setForwardOnly(true);
-        query.exec(QStringLiteral("SELECT %1 FROM orders WHERE sendStatus=0 ORDER BY rowid %2")
-                       .arg(list, QLatin1String(direction)));
-        while (query.next()) {
-            QVariantList values;
-            for (int i = 0; i < names.size(); ++i)
-                values.append(query.value(i));
-            count += qMax(0, execute(insertion, values).numRowsAffected());
-        }
+    for (qint64 row : findRows(former)) {
+        order.bindValue(0, row);
+        if (!order.exec() || !order.next())
+            continue;
+        QVariantList values;
+        for (int i = 0; i < names.size(); ++i)
+            values.append(order.value(i));
+        const QSqlQuery copy = execute(insertion, values);
+        if (!copy.isActive())
+            return false;
+        count += copy.numRowsAffected();
     }
-    m_database.commit();
-    return count;
+    if (count > 0)
+        qCInfo(OrdersDatabaseQSQLITE, "Unsent orders taken over: %d", count);
+    return m_database.commit();
+}
+
+/// Puts the new file in the place of the store; the old one stays under the new one's name.
+bool QSQLite::exchangeFiles(const QString &newPath)
+{
+    const QByteArray store = QFile::encodeName(databasePath);
+    const QByteArray other = QFile::encodeName(newPath);
+    // What SQLite left beside the old file belongs to it; it would destroy the new one.
+    for (const char *suffix : {"-journal", "-wal", "-shm"})
+        std::rename(store + suffix, other + suffix);
+    return renameat2(AT_FDCWD, store, AT_FDCWD, other, RENAME_EXCHANGE) == 0;
 }

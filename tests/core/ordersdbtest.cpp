@@ -7,6 +7,7 @@
 #include <QTemporaryDir>
 #include <QTest>
 
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -32,6 +33,8 @@ private slots:
     void replacesUnusableFile_data();
     void replacesUnusableFile();
     void replacesReadOnlyFile();
+    void readsAroundDamagedPages();
+    void keepsOrdersWhenDiskIsFull();
     void survivesKills();
 
 private:
@@ -318,14 +321,52 @@ void OrdersDBTest::replacesReadOnlyFile()
         QVERIFY(chown(qPrintable(m_folder->path()), nobody, -1) == 0);
         QVERIFY(seteuid(nobody) == 0);
     }
-    open();
-    const bool valid = m_store->isValid();
+    addWholeOrder(*open(), "next", nastyText);
     const QStringList sessions = unsentSessions(*m_store);
     cleanup();
     if (isRoot)
         QVERIFY(seteuid(0) == 0);
-    QVERIFY(valid);
-    QCOMPARE(sessions, QStringList{"unsent"});
+    QCOMPARE(sessions, QStringList({"unsent", "next"}));
+}
+
+void OrdersDBTest::readsAroundDamagedPages()
+{
+    open();
+    cleanup();
+    sql("WITH RECURSIVE numbers(n) AS (SELECT 1 UNION ALL SELECT n+1 FROM numbers WHERE n<500) "
+        "INSERT INTO orders (userSession, paymentInfo, basketContent, orderParams) "
+        "SELECT n, '[]', '{\"dish\":\"' || hex(zeroblob(200)) || '\"}', '{}' FROM numbers");
+    QFile file(QSQLite::databasePath);
+    QVERIFY(file.open(QIODevice::ReadWrite));
+    const QByteArray damage(4096, '\xff');
+    const qint64 pages = file.size() / damage.size();
+    for (qint64 page : {pages / 3, pages * 2 / 3}) {
+        file.seek(page * damage.size());
+        file.write(damage);
+    }
+    file.close();
+
+    QVERIFY(open()->isValid());
+    QVERIFY(unsentSessions(*m_store).size() > 450);
+}
+
+void OrdersDBTest::keepsOrdersWhenDiskIsFull()
+{
+    const QString text(100000, 'x');
+    addWholeOrder(*open(), "unsent", text);
+    QSignalSpy failed(m_store.get(), &OrdersDB::fixError);
+
+    // A file that may not grow fails like a full disk.
+    signal(SIGXFSZ, SIG_IGN);
+    rlimit former;
+    getrlimit(RLIMIT_FSIZE, &former);
+    const rlimit small{20000, former.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &small);
+    m_store->tryFix();
+    setrlimit(RLIMIT_FSIZE, &former);
+
+    QCOMPARE(failed.count(), 1);
+    QVERIFY(holdsWholeOrder(*open(), "unsent", text));
 }
 
 /// Writes orders and reports each by its number once it is stored, until somebody kills it.
