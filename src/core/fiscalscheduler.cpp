@@ -112,7 +112,7 @@ std::optional<FiscalScheduler::Range> FiscalScheduler::parseTimeRange(const QStr
         return {};
     }
     if (start >= end) {
-        qCCritical(FSLC, "Invalid time range provided start should be less than end");
+        qCCritical(FSLC, "Invalud time range provided start should be less than end");
         return {};
     }
     return Range(start, end);

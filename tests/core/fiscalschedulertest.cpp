@@ -84,6 +84,8 @@ void FiscalSchedulerTest::refusesBadSchedule_data()
                                      << QByteArray("Invalud time range provided T1 should be less than T2");
     QTest::newRow("overlap") << two << sunday({"8:00-13:00", "12:00-16:00"}) << QByteArray("Range overlap found");
     QTest::newRow("descending") << two << sunday({"12:00-16:00", "8:00-11:00"}) << QByteArray("Range overlap found");
+    QTest::newRow("backwards") << two << sunday({"18:00-9:00"})
+                               << QByteArray("Invalud time range provided start should be less than end");
     QTest::newRow("hour 24") << two << sunday({"9:00-24:00"}) << QByteArray("Invalid time provided");
     QTest::newRow("empty text") << two << sunday({""}) << QByteArray("Failed to configure ranges for sun");
     QTest::newRow("missing day") << two << QVariantMap{{"mode", "DaysOfWeek"}, {"mon", "9:00-18:00"}}
