@@ -1,7 +1,6 @@
 #include "dummy/dummy.h"
 #include "terminalcontract.h"
 
-#include <QRegularExpression>
 #include <QSignalSpy>
 
 class DummyTest : public QObject
@@ -12,7 +11,7 @@ private slots:
     void keepsTheContract_data();
     void keepsTheContract();
     void refusesWhileBusy();
-    void givesTransactionData();
+    void startsNextInsideHandler();
     void survivesBadSettings_data();
     void survivesBadSettings();
 };
@@ -30,29 +29,27 @@ void DummyTest::keepsTheContract()
     QFETCH(QVariantMap, args);
 
     Dummy terminal(args, nullptr);
-    TerminalContract(terminal).runsEveryOperation();
+    TerminalContract contract(terminal);
+    contract.runsEveryOperation();
+    QCOMPARE(contract.outcomes(),
+             QByteArrayList({"initializeOK", "connectionOK", "paymentSuccess", "paymentReturnSuccess",
+                             "paymentCancelLastSuccess", "reconciliationSuccess", "selfMaintenanceSuccess"}));
 }
 
 void DummyTest::refusesWhileBusy()
 {
     Dummy terminal({{"instantMode", "false"}, {"delay", "50"}}, nullptr);
-    QSignalSpy reconciled(&terminal, &VeskPayment::reconciliationSuccess);
-    QSignalSpy paid(&terminal, &VeskPayment::paymentSuccess);
-    QVERIFY(terminal.makeReconciliation());
-
     QTest::ignoreMessage(QtCriticalMsg, "Dummy::makePayment: Processor busy");
     TerminalContract(terminal).refusesWhileBusy();
-
-    QTRY_COMPARE(reconciled.count(), 1);
-    QVERIFY(terminal.makePayment(dec::decimal<2>(1)));
-    QTRY_COMPARE(paid.count(), 1);
 }
 
-void DummyTest::givesTransactionData()
+void DummyTest::startsNextInsideHandler()
 {
-    Dummy terminal({}, nullptr);
+    Dummy terminal({{"instantMode", "false"}, {"delay", "1"}}, nullptr);
     QSignalSpy paid(&terminal, &VeskPayment::paymentSuccess);
-    QVERIFY(terminal.makePayment(dec::decimal<2>(1)));
+    connect(&terminal, &VeskPayment::reconciliationSuccess, this,
+            [&] { QVERIFY(terminal.makePayment(dec::decimal<2>(1))); });
+    QVERIFY(terminal.makeReconciliation());
     QTRY_COMPARE(paid.count(), 1);
     QCOMPARE(paid.first().first().toMap(), QVariantMap({{"RRN", ""}}));
 }

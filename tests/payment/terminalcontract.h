@@ -2,12 +2,13 @@
 
 #include "veskpayment.h"
 
+#include <QMetaMethod>
 #include <QTest>
 
 #include <functional>
 
 /// Checks of one terminal what the kiosk relies on with every terminal. Run it against the terminal with a peer that
-/// approves, one that declines, one that stays silent and one that hangs up.
+/// approves, one that declines, one that stays silent and one that hangs up, and compare the outcomes each time.
 class TerminalContract : public QObject
 {
     Q_OBJECT
@@ -27,65 +28,76 @@ public:
         record(6, &VeskPayment::selfMaintenanceSuccess, &VeskPayment::selfMaintenanceError);
         connect(&terminal, &VeskPayment::paymentSuccess, this,
                 [this](const QVariantMap &transaction) { m_transaction = transaction; });
+        // The kiosk tests the connection inside the handler of a good start.
+        connect(&terminal, &VeskPayment::initializeOK, this, [this] { start(m_operations[1]); });
     }
 
-    /// Starts every operation in turn, each inside the handler of the outcome before it, as the kiosk does.
+    /// Every operation in turn. An accepted one has one outcome; a refused one has none, or one that is no success.
     void runsEveryOperation(int timeout = 5000)
     {
-        start(0);
-        QTRY_COMPARE_WITH_TIMEOUT(m_finished, int(std::size(m_operations)), timeout);
-        // An outcome that comes twice comes at the latest now.
-        QCoreApplication::sendPostedEvents();
+        for (Operation &operation : m_operations) {
+            if (!operation.started)
+                start(operation);
+            QTRY_VERIFY2_WITH_TIMEOUT(!operation.accepted || operation.outcomes > 0, operation.name, timeout);
+        }
+        // What the last operations still have in the queue comes now: a refusal's signal, a second outcome.
         QCoreApplication::processEvents();
-        for (const Operation &operation : m_operations)
-            QVERIFY2(operation.outcomes == (operation.accepted ? 1 : 0), operation.name);
     }
 
-    /// An operation that is refused never succeeds later. The terminal must be busy when this is called.
-    void refusesWhileBusy()
+    /// While the terminal works, nothing else that moves money starts. For terminals that work outside the call.
+    void refusesWhileBusy(int timeout = 5000)
     {
-        for (int i = 2; i < int(std::size(m_operations)); ++i)
-            QVERIFY2(!m_operations[i].start(), m_operations[i].name);
+        Operation &reconciliation = m_operations[5];
+        start(reconciliation);
+        for (int i = 2; i < 5; ++i) {
+            start(m_operations[i]);
+            QVERIFY2(!m_operations[i].accepted, m_operations[i].name);
+        }
+        QTRY_VERIFY2_WITH_TIMEOUT(reconciliation.outcomes > 0, reconciliation.name, timeout);
     }
+
+    /// The names of the signals that came, in their order.
+    QByteArrayList outcomes() const { return m_outcomes; }
 
 private:
     struct Operation {
         const char *name;
-        std::function<bool()> start;
-        int outcomes = 0;
+        std::function<bool()> call;
+        bool started = false;
         bool accepted = false;
+        int outcomes = 0;
     };
 
     template <class... Signals> void record(int operation, Signals... outcomes)
     {
-        (connect(&m_terminal, outcomes, this, [this, operation] { finish(operation); }), ...);
+        (connect(&m_terminal, outcomes, this,
+                 [this, operation, name = QMetaMethod::fromSignal(outcomes).name()] {
+                     finish(m_operations[operation], name);
+                 }),
+         ...);
     }
 
-    void start(int index)
+    void start(Operation &operation)
     {
-        if (index == int(std::size(m_operations)))
-            return;
-        Operation &operation = m_operations[index];
+        operation.started = true;
         m_inCall = true;
-        operation.accepted = operation.start();
+        operation.accepted = operation.call();
         m_inCall = false;
-        if (!operation.accepted) {
-            ++m_finished;
-            start(index + 1);
-        }
     }
 
-    void finish(int index)
+    void finish(Operation &operation, const QByteArray &outcome)
     {
-        QVERIFY2(!m_inCall, "the outcome came inside the call");
-        if (++m_operations[index].outcomes > 1)
-            return;
-        ++m_finished;
-        start(index + 1);
+        ++operation.outcomes;
+        m_outcomes.append(outcome);
+        QVERIFY2(!m_inCall, outcome + " came inside the call");
+        QVERIFY2(operation.outcomes == 1, outcome + " came after another outcome");
+        QVERIFY2(operation.accepted || !(outcome.endsWith("OK") || outcome.endsWith("Success")),
+                 outcome + " came after a refusal");
     }
 
     VeskPayment &m_terminal;
     QVariantMap m_transaction;
+    QByteArrayList m_outcomes;
     Operation m_operations[7] = {
         {"initialize", [this] { return m_terminal.initialize(), true; }},
         {"testConnection", [this] { return m_terminal.testConnection(); }},
@@ -95,6 +107,5 @@ private:
         {"makeReconciliation", [this] { return m_terminal.makeReconciliation(); }},
         {"selfMaintenance", [this] { return m_terminal.selfMaintenance(); }},
     };
-    int m_finished = 0;
     bool m_inCall = false;
 };

@@ -54,8 +54,8 @@ bool Dummy::makePayment(dec::decimal<2> amount)
 bool Dummy::makePaymentReturn(dec::decimal<2> amount, const QVariantMap &transactionData)
 {
     qCDebug(PaymentD, "Dummy::makePaymentReturn");
-    qCInfo(PaymentD).nospace().noquote() << " Dummy::makePaymentReturn: Amount: " << amount.toString()
-                                         << ", transaction data: " << transactionData;
+    qCInfo(PaymentD).nospace() << " Dummy::makePaymentReturn: Amount: " << qUtf8Printable(amount.toString())
+                               << ", transaction data: " << transactionData;
     return start("makePaymentReturn", &Dummy::onMakePaymentReturn);
 }
 
