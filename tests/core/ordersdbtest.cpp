@@ -107,7 +107,8 @@ static QStringList unsentSessions(OrdersDB &store)
 void OrdersDBTest::init()
 {
     QLoggingCategory::setFilterRules("zet.ordersdb*.debug=false\nzet.ordersdb*.info=false");
-    m_folder = std::make_unique<QTemporaryDir>();
+    // In memory, as each of the thousands of statements would wait for the disk.
+    m_folder = std::make_unique<QTemporaryDir>("/dev/shm/ordersdbtest");
     QSQLite::databasePath = m_folder->filePath("orders.sqlite");
 }
 
