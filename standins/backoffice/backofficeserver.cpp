@@ -66,10 +66,11 @@ void BackOfficeServer::onHttpRequest(QTcpSocket *socket)
 void BackOfficeServer::onConnected(QWebSocket *kiosk)
 {
     qCInfo(BackOfficeLink, "Kiosk %s connected", kiosk->request().rawHeader("Hostname").constData());
+    m_kiosks[kiosk] = false;
     connect(kiosk, &QWebSocket::textMessageReceived, this, [this, kiosk](auto &text) { onMessage(kiosk, text); });
     connect(kiosk, &QWebSocket::disconnected, this, [this, kiosk] {
         qCInfo(BackOfficeLink, "Kiosk disconnected");
-        m_kiosks.removeOne(kiosk);
+        m_kiosks.remove(kiosk);
         kiosk->deleteLater();
     });
 }
@@ -111,9 +112,9 @@ QJsonObject BackOfficeServer::answerOnce(const QJsonObject &request)
 void BackOfficeServer::send(QWebSocket *kiosk, const QString &method, const QJsonObject &answer)
 {
     kiosk->sendTextMessage(toText(answer));
-    if (method != "Authorize" || !answer.contains("result") || m_kiosks.contains(kiosk))
+    if (method != "Authorize" || !answer.contains("result"))
         return;
-    m_kiosks.append(kiosk);
+    m_kiosks[kiosk] = true;
     for (const QString &call : std::exchange(m_waitingCalls, {}))
         kiosk->sendTextMessage(call);
 }
@@ -122,15 +123,16 @@ void BackOfficeServer::call(const QString &method, const QJsonValue &params)
 {
     QJsonObject message{{"method", method}, {"id", QUuid::createUuid().toString(QUuid::WithoutBraces)}};
     message.insert("params", params); // left out when undefined
-    if (m_kiosks.isEmpty())
+    const QList<QWebSocket *> authorized = m_kiosks.keys(true);
+    if (authorized.isEmpty())
         m_waitingCalls.append(toText(message));
-    for (QWebSocket *kiosk : std::as_const(m_kiosks))
+    for (QWebSocket *kiosk : authorized)
         kiosk->sendTextMessage(toText(message));
 }
 
 void BackOfficeServer::dropLink()
 {
-    const QList<QWebSocket *> kiosks = m_kiosks;
+    const QList<QWebSocket *> kiosks = m_kiosks.keys();
     for (QWebSocket *kiosk : kiosks)
         kiosk->abort();
 }

@@ -3,6 +3,7 @@
 #include "methodanswers.h"
 
 #include <QCache>
+#include <QMap>
 #include <QTcpServer>
 #include <QUrl>
 #include <QWebSocketServer>
@@ -47,7 +48,7 @@ private:
     QHash<QString, Treatment> m_treatments;
     /// By the id of the request: a kiosk repeats what was not answered in time.
     QCache<QString, QJsonObject> m_answered{1000};
-    QList<QWebSocket *> m_kiosks; ///< the authorised ones
+    QMap<QWebSocket *, bool> m_kiosks; ///< each with whether it is authorised
     QStringList m_waitingCalls;
     // The sockets report their end while they are destroyed, so they go first.
     QTcpServer m_port;

@@ -67,8 +67,10 @@ Commands::Commands(BackOfficeServer &server)
          }},
         {"refuse METHOD [CODE [TEXT]]", "answer a method with an error",
          [&server](auto &words) {
-             const int code = words.value(1, QStringLiteral("1")).toInt();
-             return treat(server, words.value(0), {.refusal = MethodAnswers::refusal(code, words.mid(2).join(' '))});
+             bool isNumber = false;
+             const int code = words.value(1, QStringLiteral("1")).toInt(&isNumber);
+             return isNumber
+                 && treat(server, words.value(0), {.refusal = MethodAnswers::refusal(code, words.mid(2).join(' '))});
          }},
         {"ignore METHOD", "do not answer a method",
          [&server](auto &words) { return treat(server, words.value(0), {.isIgnored = true}); }},

@@ -37,10 +37,13 @@ int main(int argc, char *argv[])
 
     server.answers.loyaltyProvider = parser.value("loyalty");
     server.answers.isPreorder = parser.isSet("preorder");
-    const QString address = parser.value("address");
-    const QString port = parser.value("port");
-    if (!server.listen(QHostAddress(address), port.toUShort())) {
-        qCritical("Cannot listen at %s, port %s", qUtf8Printable(address), qUtf8Printable(port));
+    const QHostAddress address(parser.value("address"));
+    bool isPort = false;
+    const quint16 port = parser.value("port").toUShort(&isPort);
+    // An address that makes no sense would stand for all addresses, a port for any.
+    if (address.isNull() || !isPort || !server.listen(address, port)) {
+        qCritical("Cannot listen at %s, port %s", qUtf8Printable(parser.value("address")),
+                  qUtf8Printable(parser.value("port")));
         return 1;
     }
     const Announcer announcer(server.url(), parser.value("discovery").toUShort());

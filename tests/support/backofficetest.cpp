@@ -396,6 +396,15 @@ void BackOfficeTest::treatsMethodsAsOrdered()
     m_kiosk->request(RpcMethod::NotifyOnReady);
     QTRY_COMPARE(answered.count(), 2);
     QCOMPARE(laterAnswers, 2);
+
+    // A kiosk that was refused asks again only over a new link.
+    QSignalSpy blocked(&m_kiosk->link, &IikoConnector::onBlockTerminal);
+    QVERIFY(order("refuse Authorize"));
+    QVERIFY(order("drop"));
+    QTRY_COMPARE(blocked.count(), 1);
+    QVERIFY(order("answer Authorize"));
+    QVERIFY(order("drop"));
+    QTRY_COMPARE(m_kiosk->link.connectionState(), ConnectionState::Authorized);
 }
 
 void BackOfficeTest::callsTheKiosk_data()
@@ -435,8 +444,9 @@ void BackOfficeTest::callsTheKiosk()
 
 void BackOfficeTest::refusesBadOrders()
 {
-    for (const char *line : {"", "dance", "ignore Dance", "delay finalize", "CafeSessionChanged ajar",
-                             "RemainingAmountsChanged steak no", "RemainingAmountsChanged fries", "ReturnPayment 4711"})
+    for (const char *line :
+         {"", "dance", "ignore Dance", "delay finalize", "refuse finalize No such order", "CafeSessionChanged ajar",
+          "RemainingAmountsChanged steak no", "RemainingAmountsChanged fries", "ReturnPayment 4711"})
         QVERIFY2(!order(line), line);
 }
 
