@@ -34,7 +34,7 @@ void Translator::addText(const QString &context, const QString &sourceText, cons
 
 QString Translator::translate(const char *context, const char *sourceText, const char *disambiguation, int n) const
 {
-    // The back office leaves texts empty that nobody has translated yet.
+    // An empty one says nothing: a good without a name could not be ordered.
     const QString text = m_texts.value(textKey(context, sourceText, disambiguation));
     return text.isEmpty() ? QTranslator::translate(context, sourceText, disambiguation, n) : text;
 }
