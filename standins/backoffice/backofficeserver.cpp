@@ -111,6 +111,8 @@ QJsonObject BackOfficeServer::answerOnce(const QJsonObject &request)
 
 void BackOfficeServer::send(QWebSocket *kiosk, const QString &method, const QJsonObject &answer)
 {
+    if (!m_kiosks.contains(kiosk)) // it left, and its socket is about to be deleted
+        return;
     kiosk->sendTextMessage(toText(answer));
     if (method != "Authorize" || !answer.contains("result"))
         return;
