@@ -166,9 +166,11 @@ QByteArray VeskSettings::withValues(QByteArray text, const Groups &groups) const
         QList<QByteArray> added;
         for (auto value = group->begin(); value != group->end(); ++value) {
             const QList<int> old = linesOfKey(lines, name, value.key().toUtf8());
-            // A default: the line went unread, because a quote is missing somewhere above it.
-            if (!old.isEmpty() && !contains(group.key(), value.key()))
+            if (!old.isEmpty() && !contains(group.key(), value.key())) { // a default, although the line is there
+                qCWarning(VeskArgumentLogCat, "%s: %s in [%s] is not read, a quote is missing somewhere above it",
+                          qUtf8Printable(m_fileName), qUtf8Printable(value.key()), name.constData());
                 continue;
+            }
             for (int line : old)
                 lines.removeAt(line);
             added.append(iniLine(value.key(), value.value()));
