@@ -1,22 +1,19 @@
 #include "customer.h"
 #include "offermenu.h"
+#include "signallog.h"
 
 #include <QJsonArray>
 #include <QQmlContext>
 #include <QQmlEngine>
 #include <QQmlExpression>
-#include <QSignalSpy>
 
 #include <limits>
-
-Q_DECLARE_METATYPE(const Offers::OfferProgram *)
 
 class CustomerTest : public QObject
 {
     Q_OBJECT
 
 private slots:
-    void initTestCase();
     void init();
     void cleanup();
 
@@ -44,48 +41,6 @@ private slots:
 private:
     std::unique_ptr<Customer> m_customer;
 };
-
-/// Writes down the signals of a customer with their arguments.
-class SignalLog
-{
-public:
-    explicit SignalLog(Customer *customer)
-    {
-        const QMetaObject &type = Customer::staticMetaObject;
-        for (int i = type.methodOffset(); i < type.methodCount(); ++i) {
-            if (type.method(i).methodType() == QMetaMethod::Signal && !isClone(type.method(i)))
-                m_spies.emplace_back(type.method(i).name(), std::make_unique<QSignalSpy>(customer, type.method(i)));
-        }
-    }
-
-    /// In the order of their declaration.
-    QStringList take()
-    {
-        QStringList calls;
-        for (auto &[name, spy] : m_spies) {
-            while (!spy->isEmpty()) {
-                QStringList arguments;
-                for (const QVariant &argument : spy->takeFirst())
-                    arguments.append(argument.toString());
-                calls.append(QString("%1(%2)").arg(QString(name), arguments.join(", ")));
-            }
-        }
-        return calls;
-    }
-
-private:
-    static bool isClone(const QMetaMethod &method) { return method.attributes() & QMetaMethod::Cloned; }
-
-    std::vector<std::pair<QByteArray, std::unique_ptr<QSignalSpy>>> m_spies;
-};
-
-void CustomerTest::initTestCase()
-{
-    qRegisterMetaType<const Offers::OfferProgram *>();
-    qRegisterMetaType<Customer::IdentifierType>();
-    qRegisterMetaType<ReceiptDeliveryType::Type>();
-    qRegisterMetaType<RequestCodeType::Type>();
-}
 
 void CustomerTest::init()
 {
