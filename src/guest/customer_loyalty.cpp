@@ -72,10 +72,9 @@ void Customer::rpcLoyaltyCheckFailed(int code)
 {
     logFailure(code);
     switch (code) {
-    case NamelessUnverifiedRegistration:
-        update_skipVerifyOnRegister(true);
-        [[fallthrough]];
     case NamelessRegistration:
+    case NamelessUnverifiedRegistration:
+        update_skipVerifyOnRegister(code == NamelessUnverifiedRegistration);
         set_selectedType(phone);
         emit loyaltyCheckRegister(true);
         break;

@@ -34,6 +34,7 @@ private slots:
     void namesTheIdentifier();
     void decidesAfterAFailedCheck_data();
     void decidesAfterAFailedCheck();
+    void skipsTheCodeOfThatAccountOnly();
     void keepsTheAcceptedCoupon();
     void replacesOffers();
     void servesQml();
@@ -408,6 +409,14 @@ void CustomerTest::decidesAfterAFailedCheck()
         QTest::ignoreMessage(QtWarningMsg, "Unknown error code");
     m_customer->rpcLoyaltyCheckFailed(code);
     QCOMPARE(log.take(), outcome);
+}
+
+void CustomerTest::skipsTheCodeOfThatAccountOnly()
+{
+    m_customer->rpcLoyaltyCheckFailed(2222);
+    QVERIFY(m_customer->skipVerifyOnRegister());
+    m_customer->rpcLoyaltyCheckFailed(2221); // the guest has scanned another card
+    QVERIFY(!m_customer->skipVerifyOnRegister());
 }
 
 void CustomerTest::keepsTheAcceptedCoupon()
