@@ -84,8 +84,10 @@ void Customer::authorized(const QVariantMap &obj)
         emit authorizeError();
         return;
     }
-    if (type.externalKey == QLatin1String("SBP"))
-        set_sbpQr(obj.value(QStringLiteral("additionalInfo")).toMap().value(QStringLiteral("Data")).toString());
+    if (type.externalKey == QLatin1String("SBP")) {
+        m_sbpQr = obj.value(QStringLiteral("additionalInfo")).toMap().value(QStringLiteral("Data")).toString();
+        emit sbpQrChanged(m_sbpQr); // even if there is none: after clear() the screen still has the last guest's
+    }
 
     const auto rounded
         = [&obj](const char *name) { return wholePart(std::round(obj.value(QLatin1String(name)).toDouble())); };

@@ -336,8 +336,13 @@ void CustomerTest::takesAnAuthorisation()
     m_customer->selectPaymentType("sbp");
     m_customer->authorized({{"paymentSystemKey", "SBP"}, {"additionalInfo", QVariantMap{{"Data", "iVBO"}}}});
     QCOMPARE(m_customer->sbpQr(), "iVBO");
+
+    m_customer->clear();
+    m_customer->selectPaymentType("sbp");
+    log.take();
     m_customer->authorized({{"paymentSystemKey", "SBP"}, {"points", 7}});
     QCOMPARE(m_customer->sbpQr(), "");
+    QVERIFY(log.take().contains("sbpQrChanged()")); // or the next guest would pay by the last one's code
     m_customer->onAuthErr();
     QCOMPARE(m_customer->points(), 7); // nothing that the guest gave was wrong
 }
