@@ -28,7 +28,7 @@ struct OperationResultCache {
 /// active device or, for shifts, on all of them.
 ///
 /// A refusal is answered inside the call, everything else on a later turn of the event loop. A request may follow when
-/// the last one of its kind has been answered, and a session may only be ended while no operation runs.
+/// the last one of its kind has been answered. A session that is to end while an operation runs ends after its answer.
 class VeskFPBackend : public QObject
 {
     Q_OBJECT
@@ -59,7 +59,8 @@ signals:
     // The maps hold every device; none is told before each device has reported once.
     void devicesStatusesChanged(const veskfp::DeviceStatusesCache &statuses);
     void devicesStatesChanged(const veskfp::DeviceStatesCache &states);
-    /// While shifts are being opened or closed, not before every device has done so.
+    /// While shifts are being opened or closed, once for all devices and before the answer. An opening that fails on a
+    /// device tells nothing.
     void shiftStatesChanged(const veskfp::ShiftStateCache &shifts);
     void sessionActiveChanged(bool active);
 
@@ -80,16 +81,18 @@ private:
     void allSessionsEnded();
 
     void refuseOperation(Operations op, const char *reason);
-    void allDevicesShiftOperation();
+    void allDevicesShiftOperation(const OperationParams &params);
     bool skipsShiftOperation(const FPManager *manager) const;
-    void prepareCachedOperation(FPManager *manager);
+    void prepareShiftOperation(FPManager *manager, const OperationParams &params);
     void singleOperationFinished(const FPManager *manager, const FiscalPrinter::OperationResult &result);
+    void finishFailedOperation();
     void notifyOperationFinished();
     bool runsShiftOperation() const;
 
     void singleStatusChanged(const FPManager *manager, DeviceStatuses status);
     void singleStateChanged(const FPManager *manager, FPManager::ManagerStates state);
     void singleShiftChanged(const FPManager *manager, ShiftState shift);
+    void notifyShiftStates();
 
     QMap<QString, FPManager *> m_managers;
     FPManager *m_activeDevice = nullptr;
@@ -100,15 +103,16 @@ private:
     SessionEndReason m_sessionEndReason = SessionEndReason::None;
     int m_pendingSessionStarts = 0;
     int m_pendingSessionEnds = 0;
+    bool m_sessionEndRequested = false; ///< by the client, while an operation runs
 
     Operations m_currentOperation = Operations::Idle;
-    OperationParams m_cachedParams;
     OperationResultCache m_resultCache;
     int m_pendingShiftOperations = 0;
 
     DeviceStatusesCache m_statusesCache;
     DeviceStatesCache m_statesCache;
     ShiftStateCache m_shiftsCache;
+    bool m_shiftsUntold = false;
 };
 
 } // namespace veskfp

@@ -1,5 +1,7 @@
 #include "veskfpbackend.h"
 
+#include <utility>
+
 namespace veskfp
 {
 
@@ -16,12 +18,11 @@ void VeskFPBackend::startOperation(Operations op, const OperationParams &params)
         qFatal("Tried to start Idle operation");
 
     m_currentOperation = op;
-    m_cachedParams = params;
     m_resultCache = {op, {}};
     if (runsShiftOperation())
-        allDevicesShiftOperation();
+        allDevicesShiftOperation(params);
     else
-        m_activeDevice->startOperation(m_currentOperation, m_cachedParams);
+        m_activeDevice->startOperation(op, params);
 }
 
 void VeskFPBackend::refuseOperation(Operations op, const char *reason)
@@ -38,7 +39,7 @@ bool VeskFPBackend::runsShiftOperation() const
     return m_currentOperation == Operations::ShiftOpen || m_currentOperation == Operations::ShiftClose;
 }
 
-void VeskFPBackend::allDevicesShiftOperation()
+void VeskFPBackend::allDevicesShiftOperation(const OperationParams &params)
 {
     m_pendingShiftOperations = 0;
     for (FPManager *manager : std::as_const(m_managers)) {
@@ -46,10 +47,7 @@ void VeskFPBackend::allDevicesShiftOperation()
             m_resultCache.results.insert(manager->name(), {true, {}, {}});
         } else {
             ++m_pendingShiftOperations;
-            // A shift that is open on some devices only would pass for an open one, so nothing is told until all of
-            // them have news.
-            m_shiftsCache.remove(manager->name());
-            prepareCachedOperation(manager);
+            prepareShiftOperation(manager, params);
         }
     }
     if (m_pendingShiftOperations == 0)
@@ -70,10 +68,10 @@ bool VeskFPBackend::skipsShiftOperation(const FPManager *manager) const
     return reason;
 }
 
-void VeskFPBackend::prepareCachedOperation(FPManager *manager)
+void VeskFPBackend::prepareShiftOperation(FPManager *manager, const OperationParams &params)
 {
     QMetaObject::invokeMethod(
-        manager, [this, manager] { manager->startOperation(m_currentOperation, m_cachedParams); },
+        manager, [manager, op = m_currentOperation, params] { manager->startOperation(op, params); },
         Qt::QueuedConnection);
 }
 
@@ -81,25 +79,39 @@ void VeskFPBackend::singleOperationFinished(const FPManager *manager, const Fisc
 {
     qCDebug(VeskFPBackendLogCat, "%s", Q_FUNC_INFO);
     m_resultCache.results.insert(manager->name(), {result.success, result.status, result.data});
-    if (!result.success && m_currentOperation != Operations::ValidateMark) {
-        m_sessionActive = false;
+    if (!result.success && m_currentOperation != Operations::ValidateMark)
         m_sessionEndReason = SessionEndReason::OperationFailed;
-    }
     if (runsShiftOperation() && --m_pendingShiftOperations > 0)
         return;
-    if (m_sessionEndReason != SessionEndReason::OperationFailed)
-        return notifyOperationFinished();
-    // A device that failed has no news of its shift and must not hold back those to come.
-    for (const FPManager *other : std::as_const(m_managers))
-        m_shiftsCache.insert(other->name(), other->shift());
-    endAllSessions();
+    if (m_sessionEndReason == SessionEndReason::OperationFailed)
+        endAllSessions();
+    else
+        notifyOperationFinished();
+}
+
+/// Answers a failure, which has ended the session.
+void VeskFPBackend::finishFailedOperation()
+{
+    m_sessionActive = false;
+    // A client that waits for shifts to open takes any news of them for success, so half opened ones stay untold.
+    if (m_currentOperation == Operations::ShiftOpen
+        && m_shiftsCache.values().count(ShiftState::Opened) < m_managers.size())
+        m_shiftsUntold = false;
+    const bool endRequested = std::exchange(m_sessionEndRequested, false);
+    notifyOperationFinished();
+    if (endRequested)
+        emit sessionEndFinished(true);
+    emit sessionActiveChanged(m_sessionActive);
 }
 
 void VeskFPBackend::notifyOperationFinished()
 {
+    notifyShiftStates();
     m_currentOperation = Operations::Idle;
     const OperationResultCache result = m_resultCache; // the next operation may start inside the signal
     emit operationFinished(result);
+    if (std::exchange(m_sessionEndRequested, false))
+        sessionEnd();
 }
 
 } // namespace veskfp

@@ -23,8 +23,17 @@ void VeskFPBackend::singleShiftChanged(const FPManager *manager, ShiftState shif
 {
     qCDebug(VeskFPBackendLogCat, "%s", Q_FUNC_INFO);
     m_shiftsCache.insert(manager->name(), shift);
-    if (m_shiftsCache.size() >= m_managers.size())
-        emit shiftStatesChanged(m_shiftsCache);
+    m_shiftsUntold = true;
+    if (!runsShiftOperation())
+        notifyShiftStates();
+}
+
+void VeskFPBackend::notifyShiftStates()
+{
+    if (!m_shiftsUntold || m_shiftsCache.size() < m_managers.size())
+        return;
+    m_shiftsUntold = false;
+    emit shiftStatesChanged(m_shiftsCache);
 }
 
 } // namespace veskfp

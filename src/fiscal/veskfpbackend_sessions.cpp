@@ -39,12 +39,17 @@ void VeskFPBackend::devicesStartFinished()
         return endAllSessions();
     m_sessionActive = true;
     emit sessionStartFinished(true);
-    emit sessionActiveChanged(true);
+    // The work may be done by now: a driver may wait for its device in an event loop of its own.
+    emit sessionActiveChanged(m_sessionActive);
 }
 
 void VeskFPBackend::sessionEnd()
 {
     qCDebug(VeskFPBackendLogCat, "%s", Q_FUNC_INFO);
+    // A busy device cannot leave its session, and would refuse the next one.
+    m_sessionEndRequested = m_currentOperation != Operations::Idle;
+    if (m_sessionEndRequested)
+        return;
     m_sessionActive = false;
     m_sessionEndReason = SessionEndReason::User;
     endAllSessions();
@@ -73,12 +78,11 @@ void VeskFPBackend::allSessionsEnded()
         emit sessionStartFinished(false);
         break;
     case SessionEndReason::OperationFailed:
-        notifyOperationFinished();
-        emit sessionActiveChanged(false);
+        finishFailedOperation();
         break;
     case SessionEndReason::User:
         emit sessionEndFinished(true);
-        emit sessionActiveChanged(false);
+        emit sessionActiveChanged(m_sessionActive);
         break;
     case SessionEndReason::None:
         qFatal("Unhandled session end reason");

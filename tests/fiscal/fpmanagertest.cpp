@@ -28,6 +28,8 @@ private slots:
     void respectsShift();
     void endsSessionAfterFailure();
     void keepsSessionAfterDeclinedMark();
+    void endsSessionAfterOperation();
+    void tellsEndOfShortSession();
     void dropsUnaskedAnswers();
 
 private:
@@ -152,7 +154,8 @@ void FPManagerTest::changesShifts_data()
     QTest::newRow("one expired") << Operations::ShiftClose << QVariantMap() << ShiftState::Expired << true << true
                                  << QStringList{"shifts a=Closed b=Closed", "ShiftClose a=1 b=1"};
     QTest::newRow("one fails to close") << Operations::ShiftClose << QVariantMap() << ShiftState::Opened << false
-                                        << true << QStringList{"ShiftClose a=1 b=0", "active 0"};
+                                        << true
+                                        << QStringList{"shifts a=Closed b=Opened", "ShiftClose a=1 b=0", "active 0"};
 }
 
 void FPManagerTest::changesShifts()
@@ -248,6 +251,43 @@ void FPManagerTest::keepsSessionAfterDeclinedMark()
     m_backend->startOperation(Operations::PrintFiscalReceipt, receipt);
     QTRY_COMPARE(m_client->events.value(1), QString("PrintFiscalReceipt a=1"));
     QCOMPARE(m_client->lastResult.results["a"].data, QVariantMap({{"positions", 1}}));
+}
+
+void FPManagerTest::endsSessionAfterOperation()
+{
+    addDevices();
+    ScriptedFP *a = device("a");
+    a->shift = ShiftState::Opened;
+    waitForShifts();
+    startSession();
+
+    // A guest who leaves while a marking code is being checked must not cost the next one the visit.
+    a->answers = 0;
+    m_backend->startOperation(Operations::ValidateMark, {});
+    m_backend->sessionEnd();
+    emit a->validateMarkSuccess();
+    QTRY_COMPARE(m_client->events, QStringList({"ValidateMark a=1", "ended 1", "active 0"}));
+    m_client->events.clear();
+    startSession();
+
+    m_backend->startOperation(Operations::PrintTextLines, {});
+    m_backend->sessionEnd();
+    emit a->printTextLinesFailed();
+    QTRY_COMPARE(m_client->events, QStringList({"PrintTextLines a=0", "ended 1", "active 0"}));
+}
+
+void FPManagerTest::tellsEndOfShortSession()
+{
+    addDevices();
+    device("a")->shift = ShiftState::Opened;
+    device("a")->succeeds = false;
+    waitForShifts();
+    connect(m_backend.get(), &VeskFPBackend::sessionStartFinished, this, [this] {
+        m_backend->startOperation(Operations::PrintTextLines, {});
+        QTRY_VERIFY(m_client->events.contains("active 0")); // as a driver does that waits for its device
+    });
+    m_backend->sessionStart();
+    QTRY_COMPARE(m_client->events, QStringList({"started 1", "PrintTextLines a=0", "active 0", "active 0"}));
 }
 
 void FPManagerTest::dropsUnaskedAnswers()

@@ -56,8 +56,7 @@ void ScriptedFP::selfMaintenance()
 
 void ScriptedFP::shiftOpen(const OperationParams &)
 {
-    if (succeeds)
-        shift = ShiftState::Opened;
+    shift = succeeds ? ShiftState::Opened : ShiftState::Error;
     answer("shiftOpen", &ScriptedFP::shiftOpenSuccess, &ScriptedFP::shiftOpenFailed);
 }
 
