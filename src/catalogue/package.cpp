@@ -11,8 +11,6 @@
 #include <vector>
 
 Q_LOGGING_CATEGORY(ObjectsPackage, "zet.objects.package", QtWarningMsg)
-// Messages about the products and dishes of a combo stand with those of the dishes.
-Q_LOGGING_CATEGORY(ObjectsPackageDish, "zet.objects.dish", QtWarningMsg)
 
 Package::Package(QObject *parent)
     : Good(parent)
@@ -46,11 +44,11 @@ Package::Package(const QVariantMap &map, const std::function<QPointer<Product>(c
 bool Package::readProduct(const QPointer<Product> &product)
 {
     if (!product) {
-        qCCritical(ObjectsPackageDish, "Product for Package not found (%s)", qUtf8Printable(m_uuid));
+        qCCritical(ObjectsDish, "Product for Package not found (%s)", qUtf8Printable(m_uuid));
         return false;
     }
     if (!product->isValid()) {
-        qCCritical(ObjectsPackageDish, "Will not create Package from invalid product");
+        qCCritical(ObjectsDish, "Will not create Package from invalid product");
         return false;
     }
     setProduct(product);

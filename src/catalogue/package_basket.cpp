@@ -10,7 +10,6 @@
 #include <utility>
 
 Q_DECLARE_LOGGING_CATEGORY(ObjectsPackage)
-Q_DECLARE_LOGGING_CATEGORY(ObjectsPackageDish)
 
 Package::Package(const Package &other, QObject *parent)
     : Package(parent)
@@ -135,7 +134,7 @@ void Package::synchronizeGroup(const QVariantMap &entry, const QString &baseItem
     const QString groupId = entry.value(QStringLiteral("id")).toString();
     const PackageGroup *group = m_groups->get(groupId);
     if (!group) {
-        qCCritical(ObjectsPackageDish, "Received non existing group %s in package %s", qUtf8Printable(groupId),
+        qCCritical(ObjectsDish, "Received non existing group %s in package %s", qUtf8Printable(groupId),
                    qUtf8Printable(baseItemId));
         return;
     }
@@ -145,7 +144,7 @@ void Package::synchronizeGroup(const QVariantMap &entry, const QString &baseItem
     const QString dishBaseItemId = line.value(QStringLiteral("baseItemId")).toString();
     Dish *dish = MenuValue::isNull(id) ? group->findDish(dishBaseItemId) : group->dishes()->get(id.toString());
     if (!dish) {
-        qCCritical(ObjectsPackageDish,
+        qCCritical(ObjectsDish,
                    "Received non existing dish with id '%s'/baseItemId '%s' in group %s package %s. Expected: %s",
                    qUtf8Printable(id.toString()), qUtf8Printable(dishBaseItemId), qUtf8Printable(group->uuid()),
                    qUtf8Printable(baseItemId), qUtf8Printable(group->uuid()));

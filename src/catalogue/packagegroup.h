@@ -59,11 +59,10 @@ public:
     void saveState() override;
     void restoreState() override;
 
-    bool operator<(const PackageGroup &other) const { return m_order < other.m_order; }
-
-public slots:
     void calculateEnabled();
     void calculateMinPrice();
+
+    bool operator<(const PackageGroup &other) const { return m_order < other.m_order; }
 
 signals:
     void activeDishChanged(const Dish *activeDish);

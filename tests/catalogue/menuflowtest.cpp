@@ -119,8 +119,8 @@ std::unique_ptr<Dish> MenuFlowTest::orderBurger() const
     return burger;
 }
 
-/// The same burger without truffle sauce, which the combo forbids, and a large tea with honey:
-/// 199.50 + 60 + 15 + 80 + 30.25 = 384.75.
+/// The same burger without truffle sauce, which the combo forbids, and a large tea with honey. The combo itself costs
+/// 10: 10 + 199.50 + 60 + 15 + 80 + 30.25 = 394.75.
 std::unique_ptr<Package> MenuFlowTest::orderLunch() const
 {
     std::unique_ptr<Package> lunch = order(m_menu->package("lunch"));
@@ -240,7 +240,7 @@ void MenuFlowTest::turnsADishIntoACombo()
     const Dish *burger = lunch->groups()->getFirst()->activeDish();
     QCOMPARE(option(*burger, "cheese")->amount(), 2.0);
     QVERIFY(!option(*burger, "truffle"));
-    QCOMPARE(lunch->sum(), 199.5 + 2 * 30 + 15); // the dearest of two sauces is free
+    QCOMPARE(lunch->sum(), 10 + 199.5 + 2 * 30 + 15); // the dearest of two sauces is free
 
     QVERIFY(!lunch->isSufficient());
     QVERIFY(lunch->serialize().isEmpty());
@@ -251,14 +251,14 @@ void MenuFlowTest::turnsADishIntoACombo()
 
     lunch->groups()->getLast()->findDish("tea")->select();
     QVERIFY(!lunch->prohibitedToMinors());
-    QCOMPARE(lunch->sum(), 199.5 + 2 * 30 + 15 + 50);
+    QCOMPARE(lunch->sum(), 10 + 199.5 + 2 * 30 + 15 + 50);
 }
 
 void MenuFlowTest::takesOverThePricedCombo()
 {
     const std::unique_ptr<Package> lunch = orderLunch();
     lunch->increaseAmount();
-    QCOMPARE(lunch->sum(), 2 * 384.75);
+    QCOMPARE(lunch->sum(), 2 * 394.75);
 
     QVariantMap line = lunch->serialize();
     QCOMPARE(line["baseItemId"].toString(), QString("lunch"));
