@@ -46,15 +46,22 @@ static QByteArray iniLine(const QString &key, const QVariant &value)
     return (key + '=' + texts.join(QLatin1String(", "))).toUtf8();
 }
 
+/// The name in a header "[name]", empty for every other line.
+static QByteArray headerName(const QByteArray &line)
+{
+    const QByteArray text = line.trimmed();
+    return text.startsWith('[') ? text.mid(1, text.indexOf(']') - 1).trimmed() : QByteArray();
+}
+
 /// The indexes of all lines that give the key a value, the last one first.
 static QList<int> linesOfKey(const QList<QByteArray> &lines, const QByteArray &group, const QByteArray &key)
 {
     QList<int> found;
     QByteArray current = "General"; // also holds what stands above the first header
     for (int i = 0; i < lines.size(); ++i) {
-        const QByteArray line = lines.at(i).trimmed();
-        if (line.startsWith('['))
-            current = line.mid(1, line.indexOf(']') - 1);
+        const QByteArray &line = lines.at(i);
+        if (const QByteArray name = headerName(line); !name.isEmpty())
+            current = name;
         if (current == group && line.left(qMax(0, line.indexOf('='))).trimmed() == key)
             found.prepend(i);
     }
@@ -64,14 +71,13 @@ static QList<int> linesOfKey(const QList<QByteArray> &lines, const QByteArray &g
 /// The index of the line below the group's header, which is added when it is missing.
 static int beginOfGroup(QList<QByteArray> &lines, const QByteArray &group)
 {
-    const QByteArray header = '[' + group + ']';
     for (int i = 0; i < lines.size(); ++i) {
-        if (lines.at(i).trimmed() == header)
+        if (headerName(lines.at(i)) == group)
             return i + 1;
     }
     if (!lines.isEmpty())
         lines.append(QByteArray());
-    lines.append(header);
+    lines.append('[' + group + ']');
     return lines.size();
 }
 
@@ -123,7 +129,7 @@ bool VeskSettings::setValue(const QString &group, const QString &key, const QVar
 {
     m_groups[group].insert(key, value);
     m_unwritten[group].insert(key, value);
-    return write();
+    return write() && VeskSettings(m_fileName).contains(group, key); // unread below a missing quote
 }
 
 void VeskSettings::complete()
@@ -144,6 +150,8 @@ bool VeskSettings::write()
         oldText = old.readAll();
         if (old.error() != QFile::NoError)
             return false;
+        if (oldText.startsWith("\xEF\xBB\xBF")) // some editors put this mark in front of the first header
+            oldText.remove(0, 3);
     }
     QByteArray text = withValues(oldText, values);
     if (text == oldText)

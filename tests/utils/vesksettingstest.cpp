@@ -146,6 +146,7 @@ void VeskSettingsTest::keepsValuesBelowMissingQuote()
     settings.value("General", "port", 1);
     settings.complete();
     QCOMPARE(text(), typed);
+    QVERIFY(!settings.setValue("Iiko", "tid", 1)); // the next start would not read it
 }
 
 void VeskSettingsTest::writesValueAtOnce_data()
@@ -164,7 +165,7 @@ void VeskSettingsTest::writesValueAtOnce()
 {
     QFETCH(QVariant, value);
 
-    write("tid=1\n[Iiko]\ntid=2\n[General]\ntid = 3\nport=5\ntid=4\n");
+    write("\xEF\xBB\xBF[Iiko]\ntid=2\n[ General ]\ntid = 3\nport=5\ntid=4\n");
     VeskSettings settings(m_path);
     settings.value("General", "new", 1);
     QVERIFY(settings.setValue("General", "tid", value));
