@@ -47,7 +47,7 @@ bool TolmHttpServer::stopServer()
 
 void TolmHttpServer::addHandler(const QString &path, TolmHttpRequest::HttpMethods, Handler handler)
 {
-    m_handlers.insert(path, std::move(handler));
+    m_handlers[path] = std::move(handler);
 }
 
 void TolmHttpServer::onConnection()
