@@ -12,35 +12,24 @@
 
 #include <cstdio>
 
-static const char *levelText(VeskLogger::LogLevel level)
-{
-    switch (level) {
-    case VeskLogger::Info:
-        return " INFO  ";
-    case VeskLogger::Warning:
-        return "WARNING";
-    case VeskLogger::Error:
-        return " ERROR ";
-    case VeskLogger::Fatal:
-        return " FATAL ";
-    default:
-        return " DEBUG ";
-    }
-}
+struct Look {
+    const char *name;
+    const char *colour;
+};
 
-static const char *colour(VeskLogger::LogLevel level)
+static Look lookOf(VeskLogger::LogLevel level)
 {
     switch (level) {
     case VeskLogger::Info:
-        return "\033[32m";
+        return {" INFO  ", "\033[32m"};
     case VeskLogger::Warning:
-        return "\033[33m";
+        return {"WARNING", "\033[33m"};
     case VeskLogger::Error:
-        return "\033[31m";
+        return {" ERROR ", "\033[31m"};
     case VeskLogger::Fatal:
-        return "\033[1;31m";
+        return {" FATAL ", "\033[1;31m"};
     default:
-        return "\033[90m";
+        return {" DEBUG ", "\033[90m"};
     }
 }
 
@@ -48,9 +37,9 @@ static QString formatted(VeskLogger::LogLevel level, const QString &message, con
 {
     const QString time = QDateTime::currentDateTime().toString(QStringLiteral("yyyy.MM.dd|HH:mm:ss"));
     if (!context.category && !context.function)
-        return QStringLiteral("[%1][%2] %3").arg(time, levelText(level), message);
+        return QStringLiteral("[%1][%2] %3").arg(time, lookOf(level).name, message);
     return QStringLiteral("[%1][%2][%3] %4:%5: %6")
-        .arg(time, levelText(level), context.category, context.function, QString::number(context.line), message);
+        .arg(time, lookOf(level).name, context.category, context.function, QString::number(context.line), message);
 }
 
 static VeskLogger::LogLevel levelOf(VeskSettings &settings, const QString &sink, VeskLogger::LogLevel defaultLevel)
@@ -121,7 +110,7 @@ void VeskLogger::log(LogLevel level, const QString &message, const QMessageLogCo
 
 void VeskLogger::writeToConsole(LogLevel level, const QString &line) const
 {
-    const QByteArray text = colour(level) + line.toUtf8() + "\033[0m\n";
+    const QByteArray text = lookOf(level).colour + line.toUtf8() + "\033[0m\n";
     const QMutexLocker lock(&m_consoleMutex);
     std::fwrite(text.constData(), 1, text.size(), stdout);
     std::fflush(stdout);
