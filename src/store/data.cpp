@@ -16,10 +16,9 @@ Data::Data(QObject *parent)
     m_synchronized = true;
     installSuppliers();
     connect(m_basket, &Basket::localSumChanged, this, [this] { update_synchronized(false); });
-    // A line that leaves the basket is deleted soon, so no card may go on showing it.
-    connect(m_basket, &Basket::rowsAboutToBeRemoved, this, [this](const QModelIndex &, int first, int last) {
-        const int row = m_basket->indexOf(m_activeGood);
-        if (row >= first && row <= last)
+    // A line that has left the basket is deleted soon, so no card may go on showing it.
+    connect(m_basket, &Basket::countChanged, this, [this] {
+        if (m_activeGood != m_goodForBasket && !m_basket->contains(m_activeGood))
             setActiveGood(nullptr);
     });
 }

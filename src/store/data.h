@@ -116,7 +116,8 @@ signals:
     void dataConsideredInvalid(const QString &reason);
     void requestDish(const QVariantMap &params);
     void requestDishError(Data::MarkedDishError err);
-    /// The marking code of the dish is to be checked; `onCheckDish()` takes the answer.
+    /// The marking code of the dish is to be checked; `onCheckDish()` takes the answer. An answer that finds the dish
+    /// gone must not be passed on: by then another guest's dish may be waiting for its own.
     void checkDish(QPointer<Dish> dish);
     void productAvailabilityChangePending();
     void requestImage(const MediaInfo::MediaRoleData &media);

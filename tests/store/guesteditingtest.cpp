@@ -103,10 +103,11 @@ void GuestEditingTest::editsALineInPlace()
 
     m_data->cloneBasketGood(line(0)->uuid());
     QCOMPARE(m_data->basket()->count(), 2);
-    QSignalSpy activeGoodChanged(m_data.get(), &Data::activeGoodChanged);
+    QVector<int> lineCounts;
+    connect(m_data.get(), &Data::activeGoodChanged, this, [&] { lineCounts.append(m_data->basket()->count()); });
     emit line(0)->removeMe(line(0));
     QVERIFY(!m_data->activeGood());
-    QCOMPARE(activeGoodChanged.count(), 1);
+    QCOMPARE(lineCounts, QVector<int>{1}); // the line is gone already, so a card that closes may change the basket
 }
 
 void GuestEditingTest::turnsALineIntoACombo()
@@ -246,6 +247,12 @@ void GuestEditingTest::forgetsTheScanWithTheGuest()
     m_data->onGotRequestedDish(answer("None"));
     QCOMPARE(m_data->basket()->count(), 1);
     QVERIFY(error.isEmpty());
+
+    m_data->handleGoodByBarcode("777");
+    m_data->onGotRequestedDish(answer("Permissive", "1"));
+    m_data->fromIikoJson(changed(menuFile(), "products", "tea", "price", 5)); // takes the dish's product along
+    m_data->onCheckDish(true);
+    QVERIFY(m_data->basket()->isEmpty());
 }
 
 QTEST_GUILESS_MAIN(GuestEditingTest)
