@@ -44,6 +44,7 @@ bool GoodStorage::addSearchableGood(const QString &uuid, const QString &searchTe
 
 void GoodStorage::indexSearchTexts() const
 {
+    m_suffixes.clear();
     std::sort(m_searchTexts.begin(), m_searchTexts.end(), [](const SearchText &a, const SearchText &b) {
         return a.text != b.text ? a.text < b.text : a.number > b.number;
     });

@@ -14,6 +14,8 @@ public:
     /// False, logged and kept as the last error, when the uuid or a barcode is taken; the good then stays the caller's.
     bool insert(const QString &uuid, const QPointer<Good> &good);
     bool addSearchableGood(const QString &uuid, const QString &searchText);
+    /// Prepares the searches. If nobody calls it, the first search does, and a guest waits for a letter to appear.
+    void indexSearchTexts() const;
     /// One entry per text that contains this one in upper or lower case, in the order of the texts. A good that is gone
     /// reads as null.
     QList<QPointer<Good>> search(const QString &text) const;
@@ -37,7 +39,6 @@ private:
     };
 
     bool fail(const QString &error);
-    void indexSearchTexts() const;
     QStringView view(Suffix suffix) const
     {
         return QStringView(m_searchTexts[suffix.text].folded).mid(suffix.position);
@@ -46,7 +47,7 @@ private:
     QHash<QString, QPointer<Good>> m_goodsByUuid;
     QHash<QString, QPointer<Good>> m_goodsByBarcode;
     mutable std::vector<SearchText> m_searchTexts;
-    /// Sorted, so that all texts with the wanted part stand side by side. Made by the first search.
+    /// Sorted, so that all texts with the wanted part stand side by side.
     mutable std::vector<Suffix> m_suffixes;
     QString m_lastError;
     QObject m_owner; ///< a combo without parent would be adopted by the first list that shows it

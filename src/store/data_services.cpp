@@ -15,6 +15,7 @@ void Data::registerDishesForSearch()
             m_goodStorage.addSearchableGood(uuid, good->name());
         }
     }
+    m_goodStorage.indexSearchTexts();
 }
 
 void Data::searchByName(const QString &pattern)
