@@ -157,14 +157,13 @@ static QVector<QVector<QList<Good *>>> recommendations(const ObjectListModel<Goo
 
 void Basket::recaclRelatedProducts()
 {
-    m_relatedProducts->clear();
-
     const auto byDish = recommendations(*this);
     int listCount = 0;
     for (const auto &lists : byDish)
         listCount = std::max(listCount, lists.size());
 
     // The dishes take turns, one good each, first with their first lists, then with their second ones.
+    QList<Dish *> dishes;
     QSet<QString> recommended;
     for (int list = 0; list < listCount; ++list) {
         bool goodsLeft = true;
@@ -178,9 +177,14 @@ void Basket::recaclRelatedProducts()
                 auto *dish = qobject_cast<Dish *>(goods[turn]);
                 if (dish && !recommended.contains(dish->sourceUuid())) {
                     recommended.insert(dish->sourceUuid());
-                    m_relatedProducts->append(dish);
+                    dishes.append(dish);
                 }
             }
         }
     }
+    // Most changes of the basket leave the recommendations alone, and then the guest's view of them does not jump.
+    if (dishes == m_relatedProducts->toList())
+        return;
+    m_relatedProducts->clear();
+    m_relatedProducts->append(dishes);
 }

@@ -20,7 +20,8 @@ static QJsonObject find(const QJsonArray &list, const char *id)
     return {};
 }
 
-/// A menu of burgers with all their options. Ten of them are called soups, whatever the size of the menu.
+/// A menu of burgers with all their options, which all recommend the same goods. Ten of them are called soups, whatever
+/// the size of the menu.
 static QByteArray menuText(int dishCount)
 {
     QJsonObject menu = menuFile();
@@ -29,6 +30,8 @@ static QByteArray menuText(int dishCount)
     QJsonObject product = find(products, "burger");
     QJsonObject dish = find(dishes, "burger");
     product["barcodes"] = QJsonArray();
+    dish["relatedGoods"] = QJsonArray{QJsonObject{
+        {"order", 0}, {"basketRelated", true}, {"name", ""}, {"goods", QJsonArray{"tea", "wine", "fries"}}}};
     QJsonArray goods;
     for (int i = 0; i < dishCount; ++i) {
         const QString id = QStringLiteral("dish-%1").arg(i);
