@@ -197,7 +197,7 @@ Good *Data::aNewGood(const QString &uuid) const
 {
     const auto good = m_goodStorage.goods().constFind(uuid);
     if (good == m_goodStorage.goods().cend()) {
-        qCWarning(ODA, "Data::createGood: Could not find good with uuid %s", qUtf8Printable(uuid));
+        qCWarning(ODA, "Data::aNewGood: Could not find good with uuid %s", qUtf8Printable(uuid));
         return nullptr;
     }
     if (!*good) {
