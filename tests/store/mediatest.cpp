@@ -255,8 +255,11 @@ void MediaTest::leavesOthersAlone()
     QTest::ignoreMessage(QtWarningMsg, "Unknown MediaType: Invalid, will not reserve");
     m_media->reserveMedia({"p", MediaType::Invalid});
     m_media->storeMedia({"p", MediaType::Image}, QByteArray("old").toBase64());
+    QFile former(MediaCache::filePath("p"));
+    QVERIFY(former.open(QIODevice::ReadOnly));
     m_media->storeMedia({"p", MediaType::Image}, QByteArray("new").toBase64());
     QCOMPARE(content("p"), QByteArray("new"));
+    QCOMPARE(former.readAll(), QByteArray("old")); // replaced, not overwritten
     m_media->reserveMedia({"p", MediaType::Image});
     m_media->storeMedia({"next", MediaType::Image}, {}); // an empty file is no picture
     m_media->reserveMedia({"next", MediaType::Image});

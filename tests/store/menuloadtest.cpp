@@ -141,6 +141,11 @@ void MenuLoadTest::restoresTheLastMenu()
     restarted.fromIikoJson(menuFile());
     QVERIFY(isMenuReadyChanged.isEmpty()); // the back office still has the same menu
 
+    QFile former(Data::backupPath);
+    QVERIFY(former.open(QIODevice::ReadOnly));
+    restarted.fromIikoJson(changed(menuFile(), "products", "tea", "price", 5));
+    QCOMPARE(QJsonDocument::fromJson(former.readAll()).object(), menuFile()); // replaced, not overwritten
+
     QFile backup(Data::backupPath);
     QVERIFY(backup.open(QIODevice::WriteOnly));
     backup.write("{\"tagsList\": [");
@@ -186,6 +191,7 @@ void MenuLoadTest::replacesWhatScreensShow()
          std::initializer_list<ObjectListModelBase *>{m_data->mainMenu(), m_data->searchResults(), m_data->basket()})
         connect(model, &ObjectListModelBase::countChanged, this, readAll);
     connect(m_data.get(), &Data::promoDishChanged, this, readAll);
+    QSignalSpy promoDishChanged(m_data.get(), &Data::promoDishChanged);
     connect(m_data.get(), &Data::activeGoodChanged, this, readAll);
 
     menu["groups"] = QJsonArray();
@@ -193,6 +199,7 @@ void MenuLoadTest::replacesWhatScreensShow()
     m_data->fromIikoJson(menu);
     QVERIFY(!m_data->activeGood());
     QVERIFY(!m_data->promoDish());
+    QCOMPARE(promoDishChanged.count(), 1);
     for (const ObjectListModelBase *model : std::initializer_list<ObjectListModelBase *>{
              m_data->mainMenu(), m_data->searchResults(), m_data->relatedGoods(), m_data->basket()})
         QVERIFY(model->isEmpty());

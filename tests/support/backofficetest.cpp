@@ -108,6 +108,7 @@ private slots:
     void servesCompleteMenu();
     void answersEveryMethod();
     void pricesAsTheKioskDoes();
+    void settlesAfterEachChange();
     void givesOneDiscount();
     void putsOffersIntoTheBasket();
     void sellsMarkedGoodsByTheirCode();
@@ -287,6 +288,40 @@ void BackOfficeTest::pricesAsTheKioskDoes()
     QCOMPARE(line("burger-lunch")->sum(), 2 * (449 + 30.0));
     for (const Good *good : basket())
         QCOMPARE(good->sum(), good->localSum());
+}
+
+void BackOfficeTest::settlesAfterEachChange()
+{
+    int submissions = 0;
+    connect(m_server.get(), &BackOfficeServer::received, this,
+            [&submissions](const QJsonObject &message) { submissions += message["method"] == "SubmitBasket"; });
+    const auto isQuiet = [&submissions] {
+        submissions = 0;
+        QTest::qWait(50); // five times what the basket waits for a further change
+        return submissions == 0;
+    };
+    const auto settles = [&](double sum) {
+        QTRY_COMPARE(basket().sum(), sum);
+        QTRY_VERIFY(isQuiet());
+        QVERIFY(m_kiosk->data.synchronized());
+    };
+    Data &data = m_kiosk->data;
+    m_kiosk->customer.addCoupon("SUMMER"); // so that the back office's prices are others than the menu's
+    data.addGoodToBasket("classic-burger");
+    settles(260.1);
+    line("classic-burger")->setAmount(2);
+    settles(520.2);
+
+    const QString burger = line("classic-burger")->uuid();
+    QVERIFY(data.createPackageFromBasketDish(burger, "burger-lunch"));
+    const auto *lunch = qobject_cast<Package *>(data.activeGood());
+    lunch->groups()->get("lunch-side")->findDish("fries")->select();
+    lunch->groups()->get("lunch-drink")->findDish("tea")->select();
+    data.replaceBasketGoodWithActiveGood(burger);
+    settles(404.1);
+
+    data.clearBasket();
+    QVERIFY(isQuiet());
 }
 
 void BackOfficeTest::givesOneDiscount()
