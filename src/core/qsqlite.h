@@ -60,15 +60,16 @@ private:
     using Columns = tables::orders::Columns;
 
     // The file and its table
-    bool openFile(const QString &path);
+    bool openFile();
     bool prepareFile();
     QString findProblem();
     bool hasExpectedHeader();
     bool createTable();
     bool recreateTable();
-    bool takeOverUnsentOrders();
-    bool copyUnsentOrders(const QSqlDatabase &former);
-    bool exchangeFiles(const QString &newPath);
+    const char *replaceFile();
+    QList<QVariantList> readUnsentOrders();
+    bool insertOrders(const QList<QVariantList> &orders);
+    static bool exchangeFiles();
 
     void begin(Operations operation);
     void finalize(Result result);

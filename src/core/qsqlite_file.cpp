@@ -5,7 +5,6 @@
 #include <QSqlError>
 #include <QSqlRecord>
 
-#include <fcntl.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -16,6 +15,9 @@ using Columns = tables::orders::Columns;
 using Column = TableColumnDescription<Columns>;
 
 QString QSQLite::databasePath = QStringLiteral("/etc/zet-iiko/orders.sqlite");
+
+/// Where a repair builds the new file.
+static const char *const newSuffix = ".new";
 
 static const QList<Column> &columns()
 {
@@ -52,19 +54,27 @@ QSQLite::~QSQLite()
     m_database.close();
 }
 
-bool QSQLite::openFile(const QString &path)
+bool QSQLite::openFile()
 {
-    m_database.setDatabaseName(path);
+    // A repair that was cut off has left its new file. It is complete when the old one has gone.
+    if (QFile::exists(databasePath))
+        QFile::remove(databasePath + newSuffix);
+    else if (QFile::exists(databasePath + newSuffix))
+        exchangeFiles();
+
+    m_database.setDatabaseName(databasePath);
     if (!m_database.open())
         return false;
-    // With less, a power cut can undo the last statement.
-    QSqlQuery(m_database).exec(QStringLiteral("PRAGMA synchronous=EXTRA"));
+    // With a write-ahead log a statement waits once for the disk, not five times, and other programs can read without
+    // stopping the orders. Where the log is not to be had, only EXTRA keeps the last statement through a power cut.
+    for (const char *setting : {"journal_mode=WAL", "synchronous=EXTRA"})
+        QSqlQuery(m_database).exec(QStringLiteral("PRAGMA %1").arg(QLatin1String(setting)));
     return true;
 }
 
 bool QSQLite::prepareFile()
 {
-    if (!openFile(databasePath)) {
+    if (!openFile()) {
         qCCritical(OrdersDatabaseQSQLITE, "Failed to open db file");
         return false;
     }
@@ -101,13 +111,9 @@ QString QSQLite::findProblem()
     if (euidaccess(QFile::encodeName(databasePath), W_OK) != 0)
         return qt_error_string(errno);
     QSqlQuery query(m_database);
-    if (query.exec(QStringLiteral("PRAGMA quick_check(1)")) && query.next()) {
-        const QString result = query.value(0).toString();
-        return result == QLatin1String("ok") ? QString() : result;
-    }
-    // Another program that holds the file says nothing about the orders in it.
-    const QSqlError error = query.lastError();
-    return error.nativeErrorCode() == QLatin1String("5") ? QString() : error.databaseText();
+    query.exec(QStringLiteral("PRAGMA integrity_check(1)"));
+    const QString result = query.next() ? query.value(0).toString() : query.lastError().databaseText();
+    return result == QLatin1String("ok") ? QString() : result;
 }
 
 bool QSQLite::hasExpectedHeader()
@@ -132,105 +138,93 @@ bool QSQLite::createTable()
     return execute(QStringLiteral("CREATE TABLE orders (%1);").arg(descriptions.join(QStringLiteral(", ")))).isActive();
 }
 
-// The new file is built beside the old one, and both change places in one step, so that the unsent orders are in the
-// store whenever the power goes.
+/// Begins a new file with the unsent orders of the old one, which stays beside it.
 bool QSQLite::recreateTable()
 {
-    const QString newPath
-        = QStringLiteral("%1.%2").arg(databasePath, QString::number(QDateTime::currentMSecsSinceEpoch()));
-    const char *failure = nullptr;
-    if (!openFile(newPath))
-        failure = "Failed to open db file";
-    else if (!createTable() || !takeOverUnsentOrders())
-        failure = "Failed to create table";
-    m_database.close();
-    if (!failure && !exchangeFiles(newPath))
-        failure = "Failed to rename table";
-
-    if (failure)
-        QFile::remove(newPath);
-    else if (!openFile(databasePath))
+    const char *failure = replaceFile();
+    // After a failure, too: the old file still has the orders.
+    if (!openFile() && !failure)
         failure = "Failed to open db file";
     if (failure)
         qCCritical(OrdersDatabaseQSQLITE, "QSQLite::recreateTable: %s", failure);
     return !failure;
 }
 
-/// Copies what can be read of the orders that were paid and that the back office does not have. False when the new file
-/// does not take them.
-bool QSQLite::takeOverUnsentOrders()
+/// What failed, or nothing. The old file stays in its place until the new one is complete.
+const char *QSQLite::replaceFile()
 {
-    const QString connection = QStringLiteral("formerOrders");
-    bool done = true;
-    {
-        QSqlDatabase former = QSqlDatabase::addDatabase(QStringLiteral("QSQLITE"), connection);
-        former.setDatabaseName(databasePath);
-        if (QFile::exists(databasePath) && former.open())
-            done = copyUnsentOrders(former);
-    }
-    QSqlDatabase::removeDatabase(connection);
-    return done;
+    if (!QFile::exists(databasePath))
+        return "Failed to rename table";
+    // Only damage (no known format, corrupt, no database) is a reason to go on without the orders. A file that is
+    // locked or on a full disk can be read later.
+    const QString error = execute(QStringLiteral("SELECT COUNT(1) FROM sqlite_master")).lastError().nativeErrorCode();
+    const QStringList damage{QStringLiteral("1"), QStringLiteral("11"), QStringLiteral("26")};
+    if (!error.isEmpty() && !damage.contains(error))
+        return "Failed to open db file";
+    const QList<QVariantList> orders = readUnsentOrders();
+
+    m_database.setDatabaseName(databasePath + newSuffix);
+    if (!m_database.open())
+        return "Failed to open db file";
+    // What is cut off here is thrown away, so it needs no journal.
+    QSqlQuery(m_database).exec(QStringLiteral("PRAGMA journal_mode=OFF"));
+    if (!createTable() || !insertOrders(orders))
+        return "Failed to create table";
+    m_database.close();
+    return exchangeFiles() ? nullptr : "Failed to rename table";
 }
 
-/// The rows that a file has. A damaged page ends a reading, so the table and its index are both read from both ends.
-static std::set<qint64> findRows(const QSqlDatabase &database)
+/// The orders that were paid and that the back office does not have, as far as they can be read.
+QList<QVariantList> QSQLite::readUnsentOrders()
 {
+    // Else SQLite refuses a file that has lost its end.
+    QSqlQuery(m_database).exec(QStringLiteral("PRAGMA writable_schema=ON"));
+    // A damaged page ends a reading, in the table or in its index, but hardly in both at the same order.
     std::set<qint64> rows;
-    for (const char *source : {"NOT INDEXED ORDER BY rowid", "NOT INDEXED ORDER BY rowid DESC", "ORDER BY userSession",
-                               "ORDER BY userSession DESC"}) {
-        QSqlQuery query(database);
+    for (const char *column : {"rowid", "userSession"}) {
+        QSqlQuery query(m_database);
         query.setForwardOnly(true);
-        query.exec(QStringLiteral("SELECT rowid FROM orders %1").arg(QLatin1String(source)));
+        query.exec(QStringLiteral("SELECT rowid FROM orders ORDER BY %1").arg(QLatin1String(column)));
         while (query.next())
             rows.insert(query.value(0).toLongLong());
     }
-    return rows;
-}
 
-bool QSQLite::copyUnsentOrders(const QSqlDatabase &former)
-{
-    const QSqlRecord header = former.record(QStringLiteral("orders"));
-    QStringList names;
-    QStringList placeholders;
-    for (const Column &column : columns()) {
-        if (header.contains(column.enumToName())) {
-            names.append(column.enumToName());
-            placeholders.append(QStringLiteral("?"));
-        }
-    }
-    const QString list = names.join(QStringLiteral(", "));
-    const QString insertion = QStringLiteral("INSERT OR IGNORE INTO orders (%1) VALUES (%2)")
-                                  .arg(list, placeholders.join(QStringLiteral(", ")));
-    QSqlQuery order(former);
-    if (!order.prepare(QStringLiteral("SELECT %1 FROM orders WHERE rowid=? AND sendStatus=0").arg(list)))
-        return true;
-
-    int count = 0;
-    m_database.transaction();
-    for (qint64 row : findRows(former)) {
+    QList<QVariantList> orders;
+    QSqlQuery order(m_database);
+    order.prepare(QStringLiteral("SELECT * FROM orders WHERE rowid=? AND sendStatus=0"));
+    for (qint64 row : rows) {
         order.bindValue(0, row);
         if (!order.exec() || !order.next())
             continue;
+        const QSqlRecord record = order.record();
         QVariantList values;
-        for (int i = 0; i < names.size(); ++i)
-            values.append(order.value(i));
-        const QSqlQuery copy = execute(insertion, values);
-        if (!copy.isActive())
-            return false;
-        count += copy.numRowsAffected();
+        for (const Column &column : columns())
+            values.append(record.value(column.enumToName()));
+        orders.append(values);
     }
-    if (count > 0)
-        qCInfo(OrdersDatabaseQSQLITE, "Unsent orders taken over: %d", count);
+    return orders;
+}
+
+bool QSQLite::insertOrders(const QList<QVariantList> &orders)
+{
+    m_database.transaction();
+    for (const QVariantList &order : orders) {
+        if (!execute(QStringLiteral("INSERT OR IGNORE INTO orders VALUES (?,?,?,?,?,?,?,?,?,?,?,?)"), order).isActive())
+            return false;
+    }
+    qCInfo(OrdersDatabaseQSQLITE, "Unsent orders taken over: %d", orders.size());
     return m_database.commit();
 }
 
-/// Puts the new file in the place of the store; the old one stays under the new one's name.
-bool QSQLite::exchangeFiles(const QString &newPath)
+/// Puts the old file aside and the new one in its place. What is cut off in between, the next start finishes.
+bool QSQLite::exchangeFiles()
 {
     const QByteArray store = QFile::encodeName(databasePath);
-    const QByteArray other = QFile::encodeName(newPath);
+    const QByteArray aside = store + '.' + QByteArray::number(QDateTime::currentMSecsSinceEpoch());
+    if (std::rename(store, aside) != 0 && errno != ENOENT)
+        return false;
     // What SQLite left beside the old file belongs to it; it would destroy the new one.
     for (const char *suffix : {"-journal", "-wal", "-shm"})
-        std::rename(store + suffix, other + suffix);
-    return renameat2(AT_FDCWD, store, AT_FDCWD, other, RENAME_EXCHANGE) == 0;
+        std::rename(store + suffix, aside + suffix);
+    return std::rename(store + newSuffix, store) == 0;
 }

@@ -1,16 +1,19 @@
 #include "qsqlite.h"
 
 #include <QDir>
-#include <QRandomGenerator>
 #include <QSignalSpy>
 #include <QSqlError>
 #include <QTemporaryDir>
 #include <QTest>
 
+#include <sys/mman.h>
+#include <sys/ptrace.h>
 #include <sys/resource.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <csignal>
 #include <memory>
 
@@ -30,10 +33,12 @@ private slots:
     void removesOldOrders();
     void staysValidWithoutData();
     void stopsAfterBadStatementUntilRepair();
+    void repairsWhileOthersRead();
     void replacesUnusableFile_data();
     void replacesUnusableFile();
     void replacesReadOnlyFile();
-    void readsAroundDamagedPages();
+    void readsAroundDamage_data();
+    void readsAroundDamage();
     void keepsOrdersWhenDiskIsFull();
     void survivesKills();
 
@@ -58,9 +63,18 @@ static veskfp::Position position(const QString &name)
     position.tax = dec::decimal<2>(-1);
     position.hasDiscount = true;
     position.sumWithDiscount = dec::decimal<2>(-0.05);
-    position.fiscalData.marked = veskfp::MarkingType::Permissive;
-    position.fiscalData.tag2000 = name;
-    position.fiscalData.dep = 3;
+    veskfp::FiscalData &data = position.fiscalData;
+    data.marked = veskfp::MarkingType::Permissive;
+    data.tag2108 = 11;
+    data.tag1212 = 33;
+    data.tag1023 = dec::decimal<2>(1.5);
+    data.tag2000 = name;
+    data.tag1262 = "030";
+    data.tag1263 = "21.11.2023";
+    data.tag1264 = "1944";
+    data.tag1265 = "UUID=1";
+    data.adgCode = "code";
+    data.dep = 3;
     return position;
 }
 
@@ -203,6 +217,11 @@ void OrdersDBTest::tellsUnsentOrders()
     sql("UPDATE orders SET orderParams=NULL WHERE userSession='half'");
     m_store->setUserSession("sent");
     m_store->setSend();
+    m_store->setUserSession("whole");
+    m_store->setFiscalized();
+    m_store->setReturnNeeded();
+    m_store->setReturned();
+    m_store->setReturnFiscalized();
 
     QCOMPARE(unsentSessions(*m_store), QStringList{"whole"});
     QVERIFY(m_store->isValid());
@@ -252,10 +271,17 @@ void OrdersDBTest::stopsAfterBadStatementUntilRepair()
     QSignalSpy trouble(m_store.get(), &OrdersDB::queryError);
     QSignalSpy fixed(m_store.get(), &OrdersDB::fixSuccess);
 
-    m_store->addOrder(); // there already
+    sql("ALTER TABLE orders RENAME TO hidden");
+    m_store->removeOrder(); // the one that may fail
+    QCOMPARE(trouble.count(), 0);
+    QVERIFY(m_store->isValid());
+    QCOMPARE(unsentSessions(*m_store), QStringList());
     QCOMPARE(trouble.count(), 1);
     QVERIFY(!m_store->isValid());
+    sql("ALTER TABLE hidden RENAME TO orders");
     QVERIFY(!m_store->orderExists("unsent"));
+    m_store->setUserSession("unsent");
+    m_store->removeOrder();
 
     m_store->tryFix();
     QCOMPARE(fixed.count(), 1);
@@ -264,11 +290,29 @@ void OrdersDBTest::stopsAfterBadStatementUntilRepair()
     QVERIFY(!m_store->orderExists("sent"));
     QCOMPARE(QDir(m_folder->path()).entryList({"orders.sqlite.*"}).size(), 1);
 
+    m_store->addOrder(); // there already
+    QCOMPARE(trouble.count(), 2);
     QVERIFY(QFile::remove(QSQLite::databasePath));
     QSignalSpy failed(m_store.get(), &OrdersDB::fixError);
     QTest::ignoreMessage(QtCriticalMsg, "QSQLite::recreateTable: Failed to rename table");
     m_store->tryFix();
     QCOMPARE(failed.count(), 1);
+}
+
+void OrdersDBTest::repairsWhileOthersRead()
+{
+    addWholeOrder(*open(), "unsent", nastyText);
+    {
+        QSqlDatabase other = QSqlDatabase::cloneDatabase(QSqlDatabase::database(), "other");
+        QVERIFY(other.open());
+        QSqlQuery query("SELECT * FROM orders", other);
+        m_store->tryFix();
+        addWholeOrder(*m_store, "next", nastyText);
+        QVERIFY(query.next());
+    }
+    QSqlDatabase::removeDatabase("other");
+    QVERIFY(holdsWholeOrder(*open(), "unsent", nastyText));
+    QVERIFY(holdsWholeOrder(*m_store, "next", nastyText));
 }
 
 void OrdersDBTest::replacesUnusableFile_data()
@@ -330,8 +374,18 @@ void OrdersDBTest::replacesReadOnlyFile()
     QCOMPARE(sessions, QStringList({"unsent", "next"}));
 }
 
-void OrdersDBTest::readsAroundDamagedPages()
+void OrdersDBTest::readsAroundDamage_data()
 {
+    QTest::addColumn<QList<int>>("pages");
+
+    QTest::newRow("of the table") << QList<int>{20, 40};
+    QTest::newRow("of the index") << QList<int>{2};
+}
+
+void OrdersDBTest::readsAroundDamage()
+{
+    QFETCH(QList<int>, pages);
+
     open();
     cleanup();
     sql("WITH RECURSIVE numbers(n) AS (SELECT 1 UNION ALL SELECT n+1 FROM numbers WHERE n<500) "
@@ -339,16 +393,23 @@ void OrdersDBTest::readsAroundDamagedPages()
         "SELECT n, '[]', '{\"dish\":\"' || hex(zeroblob(200)) || '\"}', '{}' FROM numbers");
     QFile file(QSQLite::databasePath);
     QVERIFY(file.open(QIODevice::ReadWrite));
-    const QByteArray damage(4096, '\xff');
-    const qint64 pages = file.size() / damage.size();
-    for (qint64 page : {pages / 3, pages * 2 / 3}) {
-        file.seek(page * damage.size());
-        file.write(damage);
+    for (int page : pages) {
+        file.seek(page * 4096);
+        file.write(QByteArray(4096, '\xff'));
     }
+    file.resize(file.size() - 5 * 4096);
     file.close();
 
     QVERIFY(open()->isValid());
-    QVERIFY(unsentSessions(*m_store).size() > 450);
+    QVERIFY(unsentSessions(*m_store).size() > 400);
+}
+
+static void limitFiles(rlim_t size)
+{
+    rlimit limit;
+    getrlimit(RLIMIT_FSIZE, &limit);
+    limit.rlim_cur = qMin(size, limit.rlim_max);
+    QCOMPARE(setrlimit(RLIMIT_FSIZE, &limit), 0);
 }
 
 void OrdersDBTest::keepsOrdersWhenDiskIsFull()
@@ -359,60 +420,86 @@ void OrdersDBTest::keepsOrdersWhenDiskIsFull()
 
     // A file that may not grow fails like a full disk.
     signal(SIGXFSZ, SIG_IGN);
-    rlimit former;
-    getrlimit(RLIMIT_FSIZE, &former);
-    const rlimit small{20000, former.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &small);
+    limitFiles(20000);
     m_store->tryFix();
-    setrlimit(RLIMIT_FSIZE, &former);
-
     QCOMPARE(failed.count(), 1);
+    limitFiles(RLIM_INFINITY);
+    m_store->tryFix();
+    QVERIFY(holdsWholeOrder(*m_store, "unsent", text));
+
+    limitFiles(20000);
+    QVERIFY(!open()->isValid());
+    limitFiles(RLIM_INFINITY);
     QVERIFY(holdsWholeOrder(*open(), "unsent", text));
 }
 
-/// Writes orders and reports each by its number once it is stored, until somebody kills it.
-[[noreturn]] static void writeOrders(int report, int number)
+/// Stores orders and repairs the store after each. `stored` is the number of the last order that is whole.
+[[noreturn]] static void writeOrders(std::atomic<int> &stored)
 {
+    ptrace(PTRACE_TRACEME, 0, nullptr, nullptr);
+    raise(SIGTRAP);
     const std::unique_ptr<OrdersDB> store(OrdersDB::create(OrdersDB::Databases::QSQLITE, {}, nullptr));
-    for (;; ++number) {
+    for (int number : {1, 2, 3, 4}) {
         addWholeOrder(*store, QString::number(number), nastyText);
-        if (!store->isValid() || write(report, &number, sizeof number) != sizeof number)
-            _exit(1);
+        stored = number;
+        store->tryFix();
     }
+    _exit(store->isValid() ? 0 : 1);
 }
 
+// The writer is stopped before each call that changes a file. Its files are then as a kill at this moment would leave
+// them.
 void OrdersDBTest::survivesKills()
 {
-    int number = 0;
-    for (int round = 0; round < 200; ++round) {
-        int pipes[2];
-        QVERIFY(pipe(pipes) == 0);
-        const pid_t writer = fork();
-        if (writer == 0)
-            writeOrders(pipes[1], number);
-        ::close(pipes[1]);
-        // The first order shows that it writes; then it dies within the next few.
-        QList<int> stored;
-        int reported = 0;
-        while (read(pipes[0], &reported, sizeof reported) == sizeof reported) {
-            stored.append(reported);
-            if (stored.size() == 1) {
-                usleep(QRandomGenerator::global()->bounded(8000));
-                kill(writer, SIGKILL);
-            }
-        }
-        ::close(pipes[0]);
-        int status = 0;
-        waitpid(writer, &status, 0);
-        QVERIFY2(WIFSIGNALED(status), "the writer ended by itself");
+    void *shared = mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    std::atomic<int> &stored = *new (shared) std::atomic<int>(0);
+    const pid_t writer = fork();
+    if (writer == 0)
+        writeOrders(stored);
+    int status = 0;
+    waitpid(writer, &status, 0);
+    QCOMPARE(ptrace(PTRACE_SETOPTIONS, writer, nullptr, PTRACE_O_EXITKILL | PTRACE_O_TRACESYSGOOD), 0L);
 
+    const std::unique_ptr<QTemporaryDir> folder = std::move(m_folder);
+    int kills = 0;
+    int reported = 0;
+    bool isOnDisk = true;
+    while (ptrace(PTRACE_SYSCALL, writer, nullptr, nullptr) == 0 && waitpid(writer, &status, 0) == writer
+           && WIFSTOPPED(status)) {
+        __ptrace_syscall_info call;
+        ptrace(PTRACE_GET_SYSCALL_INFO, writer, sizeof call, &call);
+        if (call.op != PTRACE_SYSCALL_INFO_ENTRY)
+            continue;
+        // What a power cut would leave of a reported order is what has been written through to the disk.
+        if (std::exchange(reported, stored) != stored)
+            QVERIFY(isOnDisk);
+        switch (call.entry.nr) {
+        case SYS_fdatasync:
+            isOnDisk = true;
+            continue;
+        case SYS_pwrite64:
+            isOnDisk = false;
+            break;
+        case SYS_ftruncate:
+        case SYS_rename:
+        case SYS_unlink:
+            break;
+        default:
+            continue;
+        }
+
+        ++kills;
+        init();
+        for (const QString &file : QDir(folder->path()).entryList({"orders.sqlite", "*-*", "*.new"}))
+            QVERIFY(QFile::copy(folder->filePath(file), m_folder->filePath(file)));
         QVERIFY(open()->isValid());
-        for (int order : std::as_const(stored))
-            QVERIFY(holdsWholeOrder(*m_store, QString::number(order), nastyText));
-        cleanup();
-        number = stored.last() + 2; // the next one may be there in part
+        if (reported > 0)
+            QVERIFY(holdsWholeOrder(*m_store, QString::number(reported), nastyText));
+        // Nothing was damaged.
+        QCOMPARE(QDir(m_folder->path()).entryList({"orders.sqlite.*"}), QStringList());
     }
-    QCOMPARE(QDir(m_folder->path()).entryList({"orders.sqlite.*"}), QStringList());
+    QVERIFY(WIFEXITED(status) && WEXITSTATUS(status) == 0);
+    QVERIFY(kills > 200);
 }
 
 QTEST_GUILESS_MAIN(OrdersDBTest)
