@@ -2,24 +2,10 @@
 
 #include <QLoggingCategory>
 #include <QMetaEnum>
-#include <QTimer>
 
 #include <utility>
 
 Q_LOGGING_CATEGORY(TOLMHTTPREQUESTLOG, "morvel.httpserver.request", QtInfoMsg)
-
-static constexpr int closingTimeout = 5000;
-
-/// Closes the connection after its answer has been sent. A client that does not take the answer is cut off.
-static void release(QTcpSocket *socket)
-{
-    QObject::connect(socket, &QTcpSocket::disconnected, socket, &QTcpSocket::deleteLater);
-    socket->disconnectFromHost();
-    if (socket->state() == QAbstractSocket::UnconnectedState)
-        socket->deleteLater();
-    else
-        QTimer::singleShot(closingTimeout, socket, &QTcpSocket::abort);
-}
 
 TolmHttpRequest::TolmHttpRequest(QTcpSocket *socket)
     : m_socket(socket)
@@ -45,7 +31,7 @@ TolmHttpRequest &TolmHttpRequest::operator=(TolmHttpRequest &&other) noexcept
 TolmHttpRequest::~TolmHttpRequest()
 {
     if (m_socket)
-        release(m_socket);
+        m_socket->disconnectFromHost();
 }
 
 void TolmHttpRequest::parse(const QByteArray &data)

@@ -5,7 +5,7 @@
 #include <QTcpSocket>
 
 /// One request and the connection it came on. It ends the connection when it is destroyed, once everything written to
-/// it has been sent.
+/// it has been sent; the socket is the server's, which deletes it then.
 class TolmHttpRequest
 {
     Q_GADGET

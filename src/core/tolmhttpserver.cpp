@@ -56,8 +56,8 @@ void TolmHttpServer::onConnection()
         receive(socket);
 }
 
-/// Waits for the end of the request's head. What a slow or endless client has sent when its time or space is up is
-/// taken as it is.
+/// Waits for the end of the request's head. What a slow or endless client has sent when its time is up is taken as it
+/// is.
 void TolmHttpServer::receive(QTcpSocket *socket)
 {
     socket->setReadBufferSize(maxRequestSize);
@@ -67,7 +67,7 @@ void TolmHttpServer::receive(QTcpSocket *socket)
     connect(socket, &QTcpSocket::disconnected, socket, &QTcpSocket::deleteLater);
     const auto check = [this, socket] {
         const QByteArray data = socket->peek(maxRequestSize);
-        if (data.size() == maxRequestSize || data.contains("\r\n\r\n") || data.contains("\n\n"))
+        if (data.contains("\r\n\r\n") || data.contains("\n\n"))
             answer(socket);
     };
     connect(socket, &QTcpSocket::readyRead, this, check);

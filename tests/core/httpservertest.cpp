@@ -56,6 +56,13 @@ void HttpServerTest::tellsHowTheKioskIs()
     QVERIFY(m_document.value("Hardware Status").toObject().value("Network").toBool());
 
     kiosk.silent.clear();
+    kiosk.setConnected(false);
+    QTRY_COMPARE(kiosk.state(), "CHECKS_DELAY");
+    QCOMPARE(ask(server), 501);
+    kiosk.setConnected(true);
+    kiosk.perform("NEXT");
+    QTRY_COMPARE(kiosk.state(), "IDLE");
+
     kiosk.setDisabled(BlockedFromPos, "by the manager");
     QTRY_COMPARE(kiosk.state(), "DISABLED");
     QCOMPARE(ask(server), 423);

@@ -10,7 +10,6 @@ private slots:
     void answers_data();
     void answers();
     void waitsForWholeRequest();
-    void cutsOffBadClients_data();
     void cutsOffBadClients();
     void sendsLargeAnswerWhole();
     void keepsPortWhileListening();
@@ -69,36 +68,31 @@ void TolmHttpServerTest::waitsForWholeRequest()
     QVERIFY(talk(server, {"G", "ET / HT", "TP/1.1\r\n\r", "\n"}).endsWith("\r\n\r\nHi "));
 }
 
-void TolmHttpServerTest::cutsOffBadClients_data()
-{
-    QTest::addColumn<QByteArray>("noise");
-
-    QTest::newRow("silent") << QByteArray();
-    QTest::newRow("unfinished") << QByteArray("GET");
-    QTest::newRow("endless") << QByteArray(5000000, 'x');
-}
-
 void TolmHttpServerTest::cutsOffBadClients()
 {
-    QFETCH(QByteArray, noise);
-
     TolmHttpServer server;
     server.addHandler("/", TolmHttpRequest::HttpMethods::GET, greet);
     QVERIFY(server.startServer());
-    QTcpSocket bad;
-    bad.connectToHost(QHostAddress::LocalHost, server.port());
-    bad.write(noise);
-    QVERIFY(bad.waitForConnected());
+    QTcpSocket silent;
+    QTcpSocket unfinished;
+    QTcpSocket endless;
+    for (QTcpSocket *client : {&silent, &unfinished, &endless})
+        client->connectToHost(QHostAddress::LocalHost, server.port());
+    unfinished.write("GET");
+    endless.write(QByteArray(5000000, 'x'));
 
     // Meanwhile others are served.
     QVERIFY(talk(server, {"GET / HTTP/1.1\r\n\r\n"}).endsWith("Hi "));
-    QTRY_COMPARE(bad.state(), QAbstractSocket::UnconnectedState);
-    QCOMPARE(bad.readAll(), QByteArray());
+    QCOMPARE(silent.state(), QAbstractSocket::ConnectedState);
+    for (QTcpSocket *client : {&silent, &unfinished, &endless}) {
+        QTRY_COMPARE(client->state(), QAbstractSocket::UnconnectedState);
+        QCOMPARE(client->readAll(), QByteArray());
+    }
 }
 
 void TolmHttpServerTest::sendsLargeAnswerWhole()
 {
-    const QByteArray body(3000000, 'b');
+    const QByteArray body(30000000, 'b');
     TolmHttpServer server;
     server.addHandler("/", TolmHttpRequest::HttpMethods::GET,
                       [&](TolmHttpReply &&reply) { reply.reply(body, "text/plain", 200); });
