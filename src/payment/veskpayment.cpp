@@ -51,23 +51,17 @@ const Terminal *findTerminal(VeskPayment::Processors type)
     return terminal == std::end(terminals) ? nullptr : terminal;
 }
 
-QMetaEnum processorsEnum()
-{
-    return QMetaEnum::fromType<VeskPayment::Processors>();
-}
-
 /// Empty when the value has no key.
 QByteArray keyOf(VeskPayment::Processors type)
 {
-    return processorsEnum().valueToKey(int(type));
+    return QMetaEnum::fromType<VeskPayment::Processors>().valueToKey(int(type));
 }
 
 /// Null when no kind has that very name.
 const Terminal *findTerminal(const QString &name)
 {
-    bool known = false;
-    const int type = processorsEnum().keyToValue(name.toUtf8(), &known);
-    return known ? findTerminal(VeskPayment::Processors(type)) : nullptr;
+    const int index = VeskPayment::processors().indexOf(name);
+    return index < 0 ? nullptr : &terminals[index];
 }
 
 } // namespace

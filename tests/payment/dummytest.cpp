@@ -39,7 +39,7 @@ void DummyTest::keepsTheContract()
 void DummyTest::refusesWhileBusy()
 {
     Dummy terminal({{"instantMode", "false"}, {"delay", "50"}}, nullptr);
-    QTest::ignoreMessage(QtCriticalMsg, "Dummy::makePayment: Processor busy");
+    QTest::ignoreMessage(QtCriticalMsg, "Dummy::makeReconciliation: Processor busy");
     TerminalContract(terminal).refusesWhileBusy();
 }
 

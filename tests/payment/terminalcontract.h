@@ -7,8 +7,16 @@
 
 #include <functional>
 
-/// Checks of one terminal what the kiosk relies on with every terminal. Run it against the terminal with a peer that
-/// approves, one that declines, one that stays silent and one that hangs up, and compare the outcomes each time.
+/// Checks of one terminal what the kiosk relies on with every terminal (see `VeskPayment`). The test of a terminal
+/// plays its device and runs
+///
+///     TerminalContract contract(terminal);
+///     contract.runsEveryOperation();
+///     QCOMPARE(contract.outcomes(), QByteArrayList({"initializeOK", "connectionOK", "paymentFailed", ...}));
+///
+/// once with each device that can happen: one that approves, one that declines, one that stays silent and one that
+/// hangs up. Only the outcomes tell whether the terminal did what it should with this device, so compare them each
+/// time.
 class TerminalContract : public QObject
 {
     Q_OBJECT
@@ -33,8 +41,10 @@ public:
     }
 
     /// Every operation in turn. An accepted one has one outcome; a refused one has none, or one that is no success.
+    /// The timeout is for one operation: longer than the terminal itself waits for a silent device.
     void runsEveryOperation(int timeout = 5000)
     {
+        forget();
         for (Operation &operation : m_operations) {
             if (!operation.started)
                 start(operation);
@@ -44,19 +54,21 @@ public:
         QCoreApplication::processEvents();
     }
 
-    /// While the terminal works, nothing else that moves money starts. For terminals that work outside the call.
+    /// While a payment runs, nothing else that moves money starts. Not for a terminal that has finished its work when
+    /// the call returns.
     void refusesWhileBusy(int timeout = 5000)
     {
-        Operation &reconciliation = m_operations[5];
-        start(reconciliation);
-        for (int i = 2; i < 5; ++i) {
+        forget();
+        Operation &payment = m_operations[2];
+        start(payment);
+        for (int i = 3; i < 6; ++i) {
             start(m_operations[i]);
             QVERIFY2(!m_operations[i].accepted, m_operations[i].name);
         }
-        QTRY_VERIFY2_WITH_TIMEOUT(reconciliation.outcomes > 0, reconciliation.name, timeout);
+        QTRY_VERIFY2_WITH_TIMEOUT(payment.outcomes > 0, payment.name, timeout);
     }
 
-    /// The names of the signals that came, in their order.
+    /// The names of the signals that came in the last run, in their order.
     QByteArrayList outcomes() const { return m_outcomes; }
 
 private:
@@ -75,6 +87,13 @@ private:
                      finish(m_operations[operation], name);
                  }),
          ...);
+    }
+
+    void forget()
+    {
+        m_outcomes.clear();
+        for (Operation &operation : m_operations)
+            operation = {operation.name, operation.call};
     }
 
     void start(Operation &operation)

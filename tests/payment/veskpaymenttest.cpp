@@ -50,7 +50,8 @@ void VeskPaymentTest::refusesUnknownNames_data()
                                "DualConnector, Mashreq, Sabb, Sberbank, SkyTech, UCS, QNB, Halyk, Arcus";
     QTest::newRow("missing") << QVariantMap{} << QByteArray("VeskPayment: Missing fiscal name in args");
     QTest::newRow("lower case") << QVariantMap{{"type", "dummy"}} << QByteArray(unknown).replace("%1", "dummy");
-    QTest::newRow("a number") << QVariantMap{{"type", "0"}} << QByteArray(unknown).replace("%1", "0");
+    QTest::newRow("with class") << QVariantMap{{"type", "VeskPayment::Dummy"}}
+                                << QByteArray(unknown).replace("%1", "VeskPayment::Dummy");
 }
 
 void VeskPaymentTest::refusesUnknownNames()
