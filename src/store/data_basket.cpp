@@ -158,6 +158,21 @@ void Data::synchronizeBasket(const QVariantMap &basketData)
     update_synchronized(true);
 }
 
+/// The line without the ids of the combo's dishes. A copy has dishes of its own, which are found by their menu id.
+static QVariantMap forCopy(QVariantMap line)
+{
+    QVariantList groups = line.value(QStringLiteral("groups")).toList();
+    for (QVariant &element : groups) {
+        QVariantMap group = element.toMap();
+        QVariantMap dish = group.value(QStringLiteral("dish")).toMap();
+        dish.remove(QStringLiteral("id"));
+        group[QStringLiteral("dish")] = dish;
+        element = group;
+    }
+    line[QStringLiteral("groups")] = groups;
+    return line;
+}
+
 /// Gives a line of the answer to the good that it names, or to a new one.
 Good *Data::synchronizeLine(QVariantMap line, bool isDish)
 {
@@ -172,7 +187,7 @@ Good *Data::synchronizeLine(QVariantMap line, bool isDish)
     const double amount = line.value(QStringLiteral("amount")).toDouble();
     if (amount > good->amount()) {
         // The back office gave more of it. The guest's own line stays as it was, and the rest becomes a line by itself.
-        QVariantMap added = line;
+        QVariantMap added = forCopy(line);
         added[QStringLiteral("sum")] = line.value(QStringLiteral("sum")).toDouble() - good->sum();
         added[QStringLiteral("amount")] = amount - good->amount();
         line[QStringLiteral("sum")] = good->sum();

@@ -229,12 +229,17 @@ void ObjectListModelBase::onItemDestroyed(QObject *item)
         return;
     unindex(item, entry->uid);
     const int formerCount = m_items.size();
-    int row = indexOf(item);
+    const int row = indexOf(item);
+    const bool isAlone = entry->rows == 1;
     m_entries.remove(item);
-    for (; row >= 0; row = m_items.indexOf(item, row)) {
+    if (isAlone) {
         beginRemoveRows({}, row, row);
         m_items.remove(row);
         endRemoveRows();
+    } else { // all its rows at once, or a listener could still reach it through the others
+        beginResetModel();
+        m_items.removeAll(item);
+        endResetModel();
     }
     emitCountChanges(formerCount);
 }

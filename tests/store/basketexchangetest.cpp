@@ -62,6 +62,7 @@ private slots:
     void ignoresLateAnswers();
     void submitsAtOnceWhenForced();
     void splitsOffAddedUnits();
+    void pricesCombosThatAreSplitOff();
     void keepsTheMarkOfAddedDishesOnly();
     void dropsWhatTheAnswerLacks();
     void refusesBadAnswer_data();
@@ -203,6 +204,28 @@ void BasketExchangeTest::splitsOffAddedUnits()
     QCOMPARE(line(1)->amount(), 2.0);
     QCOMPARE(line(1)->sum(), 59.5);
     QVERIFY(line(1)->addedRemotely());
+}
+
+void BasketExchangeTest::pricesCombosThatAreSplitOff()
+{
+    QVERIFY(m_data->createGood("lunch"));
+    const auto *lunch = qobject_cast<Package *>(m_data->activeGood());
+    lunch->groups()->getFirst()->dishes()->getFirst()->select();
+    lunch->groups()->getLast()->findDish("tea")->select();
+    m_data->moveToBasket();
+    QVariantMap answer = submitted(*m_data);
+    QVariantList groups = answer["packages"].toList().first().toMap()["groups"].toList();
+    QVariantMap teaGroup = groups.last().toMap();
+    QVariantMap tea = teaGroup["dish"].toMap();
+    tea["sum"] = 0.5;
+    teaGroup["dish"] = tea;
+    groups.last() = teaGroup;
+    edit(answer, "packages", 0, {{"amount", 2LL}, {"groups", groups}});
+    m_data->synchronizeBasket(answer);
+
+    QCOMPARE(m_data->basket()->count(), 2);
+    const auto *added = qobject_cast<Package *>(line(1));
+    QCOMPARE(added->groups()->getLast()->activeDish()->remoteSum(), 0.5);
 }
 
 void BasketExchangeTest::keepsTheMarkOfAddedDishesOnly()
