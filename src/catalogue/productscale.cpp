@@ -166,6 +166,12 @@ ProductSize *ProductScale::activeSize() const
     return nullptr;
 }
 
+const ProductSize *ProductScale::sizeOrActive(const QString &sizeUuid) const
+{
+    const ProductSize *size = m_productSizes->get(sizeUuid);
+    return size ? size : activeSize();
+}
+
 double ProductScale::price() const
 {
     const ProductSize *size = activeSize();
@@ -224,6 +230,14 @@ void ProductScale::shrinkScaleToDefaultSizeOnly()
         m_isEnabled = m_defaultSize->isEnabled();
         emit isEnabledChanged(m_isEnabled);
     }
+}
+
+void ProductScale::followChoice(const ProductScale &other)
+{
+    connect(&other, &ProductScale::activeSizeChanged, this, [this, &other] {
+        if (const ProductSize *size = other.activeSize())
+            selectSize(size->uuid());
+    });
 }
 
 void ProductScale::selectSize(const QString &sizeUuid)

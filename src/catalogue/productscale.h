@@ -37,6 +37,8 @@ public:
     ObjectListModel<ProductSize> *productSizes() const { return m_productSizes; }
     /// Null only while the scale is invalid.
     ProductSize *activeSize() const;
+    /// The size with that uuid, else the active one.
+    const ProductSize *sizeOrActive(const QString &sizeUuid) const;
     double price() const;
     bool hidden() const { return m_hidden; } ///< every size is
     bool isEnabled() const { return m_isEnabled; } ///< at least one size is
@@ -46,6 +48,8 @@ public:
     void setActiveSize();
     /// For an option whose sizes are not those of its dish.
     void shrinkScaleToDefaultSizeOnly();
+    /// Takes every size that is chosen in the other scale from now on.
+    void followChoice(const ProductScale &other);
 
 public slots:
     /// Ignores a uuid that is none of its sizes'.
