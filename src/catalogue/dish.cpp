@@ -25,6 +25,7 @@ Dish::Dish(QObject *parent)
     connect(this, &Dish::priceChanged, this, &Dish::localExtrasSumChanged);
     connect(this, &Dish::localExtrasSumChanged, this, &Dish::localSumChanged);
     connect(this, &Dish::localSumChanged, this, &Dish::sumChanged);
+    connect(this, &Dish::sumChanged, this, &Dish::extrasSumChanged);
 }
 
 Dish::Dish(const QVariantMap &map, const ProductGetter &productGetter, QObject *parent)
@@ -247,47 +248,30 @@ void Dish::setScale(ProductScale *scale)
     connect(scale, &ProductScale::activeSizeChanged, this, &Dish::imageIdChanged);
     connect(scale, &ProductScale::activeSizeChanged, this, &Dish::priceChanged);
     connect(scale, &ProductScale::activeSizeChanged, this, &Dish::isSufficientChanged);
-    // A combo may allow only sizes that are hidden or out of stock.
-    m_hiddenFlag = hidden();
-    m_enabledFlag = isEnabled();
+    m_hiddenFlag = scale->hidden(); // so that the screens hear when a size appears
     emit scaleChanged(scale);
-}
-
-void Dish::leadScale(ProductScale *scale)
-{
-    connect(m_scale, &ProductScale::activeSizeChanged, scale, [this, scale] {
-        if (const ProductSize *size = m_scale->activeSize())
-            scale->selectSize(size->uuid());
-    });
 }
 
 void Dish::addModifier(Modifier *modifier)
 {
     m_modifiers->append(modifier);
-    // Scales are copied along with what they belong to, so the uuid tells whether both stem from the same one.
-    if (m_scale && modifier->scale() && m_scale->uuid() == modifier->scale()->uuid())
-        leadScale(modifier->scale());
-    else if (modifier->scale())
-        modifier->scale()->shrinkScaleToDefaultSizeOnly();
+    modifier->followSizes(m_scale);
 
     connect(modifier, &Modifier::sumChanged, this, &Dish::extrasSumChanged);
     connect(modifier, &Modifier::localSumChanged, this, &Dish::localExtrasSumChanged);
-    connect(modifier, &Modifier::isEnabledChanged, this, &Dish::updateDishStatus);
-    connect(modifier, &Modifier::hiddenChanged, this, &Dish::updateDishStatus);
+    connect(modifier, &Modifier::availabilityChanged, this, &Dish::updateDishStatus);
 }
 
 void Dish::addGroupModifier(GroupModifier *group)
 {
     m_groupModifiers->append(group);
-    if (m_scale && group->scale())
-        leadScale(group->scale());
+    if (group->scale())
+        group->scale()->followChoice(*m_scale);
 
     connect(group, &GroupModifier::sumChanged, this, &Dish::extrasSumChanged);
     connect(group, &GroupModifier::localSumChanged, this, &Dish::localExtrasSumChanged);
     connect(group, &GroupModifier::isSufficientChanged, this, &Dish::isSufficientChanged);
-    connect(group, &GroupModifier::isEnabledChanged, this, &Dish::updateDishStatus);
-    connect(group, &GroupModifier::hiddenChanged, this, &Dish::updateDishStatus);
-    connect(group, &GroupModifier::minPriceChanged, this, &Dish::calcMinPriceIfNeeded);
+    connect(group, &GroupModifier::minPriceChanged, this, &Dish::updateDishStatus);
 }
 
 /// What the product says, or nothing once a new menu has taken it away.

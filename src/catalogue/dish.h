@@ -128,8 +128,8 @@ public:
     double localExtrasSum() const;
     /// What the product costs outside combos, in the chosen size.
     double originalProductPrice() const;
-    double calculateMinPrice() const;
-    double calculateMinPriceForSize(const ProductSize *size) const;
+    double calculateMinPrice() const { return calculateMinPriceForSize(nullptr); }
+    double calculateMinPriceForSize(const ProductSize *size) const; ///< without a size, in the present one
 
     QVariantMap fiscalData; ///< what the back office last sent for the receipt
     QString markingCode; ///< the code that was scanned from this very piece
@@ -177,12 +177,12 @@ private:
     void setScale(ProductScale *scale);
     void addModifier(Modifier *modifier);
     void addGroupModifier(GroupModifier *group);
-    /// Lets the scale of an option or group take every size that the guest chooses for the dish.
-    void leadScale(ProductScale *scale);
     /// The same size in the product's own scale, where neither a combo nor a rule of the dish changes it.
     const ProductSize *productSize(const ProductSize *size) const;
 
     void calcMinPriceIfNeeded();
+    /// Decides anew whether the dish, and each of its sizes, is hidden or off sale, after the menu, the stop list or a
+    /// combo has changed what it consists of. Which size is chosen makes no difference.
     void updateDishStatus();
     void updateDishStatusScaleless();
     void updateDishStatusScaled();

@@ -17,9 +17,14 @@ Dish::Dish(const Dish &other, QObject *parent)
     if (other.m_scale)
         setScale(new ProductScale(*other.m_scale, this, false));
     addOptionsOf(other, {});
-    // The options of the menu's dish stand in sizes of their own; those of a copy take the size that is chosen.
-    if (m_scale && m_scale->activeSize())
+    if (m_scale && m_scale->activeSize()) {
+        // The size of the menu's dish may lack what has to be chosen with it. The screens do not offer it then, so the
+        // guest must start in another one.
+        if (other.m_amount == 0 && !m_scale->activeSize()->isUsable())
+            m_scale->setActiveSize();
+        // The options of the menu's dish stand in sizes of their own; those of a copy take the size that is chosen.
         emit m_scale->activeSizeChanged();
+    }
     Dish::saveState();
     m_uuid = QUuid::createUuid().toString(QUuid::WithoutBraces);
 }
@@ -30,9 +35,12 @@ Dish::Dish(const Dish &other, const QVariantMap &mutation, QObject *parent)
     cloneValues(other);
     if (!takeComboPrice(other, mutation))
         return;
-    addOptionsOf(other, mutation.value(QStringLiteral("forbiddenModifiers")).toStringList());
-    calcMinPriceIfNeeded();
     m_uuid = QUuid::createUuid().toString(QUuid::WithoutBraces);
+    addOptionsOf(other, mutation.value(QStringLiteral("forbiddenModifiers")).toStringList());
+    // Without the options that the combo forbids, a choice that has to be made may be impossible.
+    for (GroupModifier *group : *m_groupModifiers)
+        group->updateGroupModStatus();
+    updateDishStatus();
     m_isValid = true;
 }
 
@@ -115,7 +123,6 @@ void Dish::restoreState()
     if (!m_savedAmount)
         return;
     setAmount(*std::exchange(m_savedAmount, std::nullopt));
-    // The options lose what the chosen size does not offer, so they follow after it.
     if (const auto sizeId = std::exchange(m_savedSizeId, std::nullopt); m_scale && sizeId)
         m_scale->selectSize(*sizeId);
     for (Modifier *modifier : *m_modifiers)

@@ -95,16 +95,11 @@ bool Dish::hidden() const
     return m_scale ? m_scale->hidden() : m_hiddenFlag;
 }
 
-double Dish::calculateMinPrice() const
-{
-    return price() + totalOfOffered(*m_groupModifiers, &GroupModifier::calculateMinPrice)
-        + totalOfOffered(*m_modifiers, &Modifier::calculateMinPrice);
-}
-
 double Dish::calculateMinPriceForSize(const ProductSize *size) const
 {
     const auto minPrice = [size](const auto *options) { return options->calculateMinPriceForSize(size); };
-    return size->price() + totalOfOffered(*m_groupModifiers, minPrice) + totalOfOffered(*m_modifiers, minPrice);
+    return (size ? size->price() : price()) + totalOfOffered(*m_groupModifiers, minPrice)
+        + totalOfOffered(*m_modifiers, minPrice);
 }
 
 void Dish::calcMinPriceIfNeeded()
@@ -128,15 +123,21 @@ void Dish::calcMinPriceIfNeeded()
 
 enum class Restriction { None, Hide, Disable };
 
-/// What a group that the guest has to choose from means for a size of the dish, or for a dish without sizes.
+static QString uuidOf(const ProductSize *size)
+{
+    return size ? size->uuid() : QString();
+}
+
+/// What a group that the guest has to choose from means for a size of the dish, or for a dish without sizes. A size
+/// that lacks the choice takes no other one off sale, even while it is the chosen one.
 static Restriction restrictionBy(const GroupModifier &group, const ProductSize *size)
 {
     if (group.minimumAmount() == 0)
         return Restriction::None;
-    const bool hidden = size ? group.sizeHidden(size->uuid()) : group.hidden();
-    if (hidden && (size ? group.calculateMinPriceForSize(size) : group.calculateMinPrice()) != 0)
+    const bool hidden = group.sizeHidden(uuidOf(size));
+    if (hidden && group.calculateMinPriceForSize(size) != 0)
         return Restriction::Hide;
-    if (!(size ? group.sizeEnabled(size->uuid()) : group.isEnabled()))
+    if (!group.sizeEnabled(uuidOf(size)))
         return Restriction::Disable;
     return hidden && !group.isSufficient() ? Restriction::Hide : Restriction::None;
 }
@@ -144,7 +145,7 @@ static Restriction restrictionBy(const GroupModifier &group, const ProductSize *
 static Restriction restrictionBy(Modifier &modifier, const ProductSize *size)
 {
     const bool costs = modifier.price() != 0;
-    const bool hidden = size ? modifier.sizeHidden(size->uuid()) : modifier.hidden();
+    const bool hidden = modifier.sizeHidden(uuidOf(size));
     if (hidden && costs && modifier.defaultAmount() != 0)
         return Restriction::Hide;
     // The guest must never pay for what is not shown. What costs nothing, such as packaging, stays in the order.
@@ -152,7 +153,7 @@ static Restriction restrictionBy(Modifier &modifier, const ProductSize *size)
         modifier.setAmount(0);
     if (modifier.minimumAmount() == 0)
         return Restriction::None;
-    if (!(size ? modifier.sizeEnabled(size->uuid()) : modifier.isEnabled()))
+    if (!modifier.sizeEnabled(uuidOf(size)))
         return Restriction::Disable;
     return hidden && !modifier.isSufficient() ? Restriction::Hide : Restriction::None;
 }

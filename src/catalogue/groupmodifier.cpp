@@ -18,15 +18,8 @@ GroupModifier::GroupModifier(QPointer<ProductScale> scale, QObject *parent)
 {
     if (!m_scale)
         return;
-    connect(m_scale, &ProductScale::activeSizeChanged, this, [this] {
-        const ProductSize *size = m_scale->activeSize();
-        for (Modifier *option : *m_modifiers) {
-            if (size && hasSizesOf(*option))
-                option->scale()->selectSize(size->uuid());
-        }
-        emit hiddenChanged();
-        emit isEnabledChanged();
-    });
+    connect(m_scale, &ProductScale::activeSizeChanged, this, &GroupModifier::hiddenChanged);
+    connect(m_scale, &ProductScale::activeSizeChanged, this, &GroupModifier::isEnabledChanged);
 }
 
 GroupModifier::GroupModifier(const QVariantMap &map,
@@ -154,21 +147,14 @@ void GroupModifier::cloneValues(const GroupModifier &other)
 void GroupModifier::addModifier(Modifier *modifier)
 {
     m_modifiers->append(modifier);
-    if (modifier->scale() && !hasSizesOf(*modifier))
-        modifier->scale()->shrinkScaleToDefaultSizeOnly();
+    modifier->followSizes(m_scale);
 
     connect(modifier, &Modifier::wantToChangeAmountBy, this, &GroupModifier::onIntentToChangeAmount);
     connect(modifier, &Modifier::sumChanged, this, &GroupModifier::sumChanged);
     connect(modifier, &Modifier::localSumChanged, this, &GroupModifier::localSumChanged);
     connect(modifier, &Modifier::amountChanged, this, &GroupModifier::onAmountChanged);
     connect(modifier, &Modifier::priceChanged, this, &GroupModifier::updateActualFreeOfChargeAmount);
-    connect(modifier, &Modifier::isEnabledChanged, this, &GroupModifier::onAvailabilityChanged);
-    connect(modifier, &Modifier::hiddenChanged, this, &GroupModifier::onAvailabilityChanged);
-}
-
-bool GroupModifier::hasSizesOf(const Modifier &option) const
-{
-    return m_scale && option.scale() && m_scale->uuid() == option.scale()->uuid();
+    connect(modifier, &Modifier::availabilityChanged, this, &GroupModifier::onAvailabilityChanged);
 }
 
 void GroupModifier::onAmountChanged()
@@ -209,19 +195,20 @@ void GroupModifier::onIntentToChangeAmount(Modifier &modifier, int byAmount)
     modifier.setAmount(1);
 }
 
-/// The dearest first; options of one price keep their order.
-template <class Price> static QList<Modifier *> byPrice(const ObjectListModel<Modifier> &modifiers, Price priceOf)
+/// The dearest in that size first; options of one price keep their order.
+static QList<Modifier *> byPrice(const ObjectListModel<Modifier> &modifiers, const ProductSize *size)
 {
     QList<Modifier *> options = modifiers.toList();
-    std::stable_sort(options.begin(), options.end(),
-                     [&](const Modifier *a, const Modifier *b) { return priceOf(*a) > priceOf(*b); });
+    std::stable_sort(options.begin(), options.end(), [size](const Modifier *a, const Modifier *b) {
+        return a->tryGetPriceForSize(size) > b->tryGetPriceForSize(size);
+    });
     return options;
 }
 
 void GroupModifier::updateActualFreeOfChargeAmount()
 {
     int budget = m_freeOfChargeAmount;
-    for (Modifier *option : byPrice(*m_modifiers, std::mem_fn(&Modifier::price))) {
+    for (Modifier *option : byPrice(*m_modifiers, nullptr)) {
         const int free = std::min({option->freeOfChargeAmount(), budget, qRound(option->amount())});
         budget -= free;
         option->update_actualFreeOfChargeAmount(free);
@@ -244,7 +231,7 @@ void GroupModifier::updateGroupModStatus()
 
 void GroupModifier::updateModGroupStatusScaless()
 {
-    const Status result = status(std::mem_fn(&Modifier::isEnabled), std::mem_fn(&Modifier::hidden));
+    const Status result = statusInSize({});
     m_hiddenFlag = result.hidden;
     m_enabledFlag = result.enabled;
 }
@@ -252,8 +239,7 @@ void GroupModifier::updateModGroupStatusScaless()
 void GroupModifier::updateModGroupStatusScaled()
 {
     for (ProductSize *size : *m_scale->productSizes()) {
-        const Status result = status([&](const Modifier &option) { return option.sizeEnabled(size->uuid()); },
-                                     [&](const Modifier &option) { return option.sizeHidden(size->uuid()); });
+        const Status result = statusInSize(size->uuid());
         size->update_hidden(result.hidden);
         size->update_isEnabled(result.enabled);
     }
@@ -261,63 +247,50 @@ void GroupModifier::updateModGroupStatusScaled()
     m_enabledFlag = m_scale->isEnabled();
 }
 
-template <class Enabled, class Hidden>
-GroupModifier::Status GroupModifier::status(Enabled isEnabled, Hidden isHidden) const
+GroupModifier::Status GroupModifier::statusInSize(const QString &sizeUuid) const
 {
     qint64 available = 0; // a menu may write "unlimited" as the largest int
     qint64 visible = 0;
     for (const Modifier *option : *m_modifiers) {
-        if (!isEnabled(*option)) {
+        if (!option->sizeEnabled(sizeUuid)) {
             if (option->minimumAmount() != 0)
-                return {true, false};
+                return {.hidden = true, .enabled = false};
             continue;
         }
-        const bool hidden = isHidden(*option);
+        const bool hidden = option->sizeHidden(sizeUuid);
         if (hidden && !option->isSufficient())
-            return {true, false};
+            return {.hidden = true, .enabled = false};
         if (hidden && option->defaultAmount() != 0 && option->price() != 0)
-            return {true, available >= m_minimumAmount};
+            return {.hidden = true, .enabled = available >= m_minimumAmount};
         available += option->maximumAmount();
         visible += hidden ? option->defaultAmount() : option->maximumAmount();
     }
-    return {visible < m_minimumAmount, available >= m_minimumAmount};
+    return {.hidden = visible < m_minimumAmount, .enabled = available >= m_minimumAmount};
 }
 
 bool GroupModifier::hidden() const
 {
-    const ProductSize *size = m_scale ? m_scale->activeSize() : nullptr;
-    return size ? size->hidden() : m_hiddenFlag;
+    return sizeHidden({});
 }
 
 bool GroupModifier::isEnabled() const
 {
-    const ProductSize *size = m_scale ? m_scale->activeSize() : nullptr;
-    return size ? size->isEnabled() : m_enabledFlag;
+    return sizeEnabled({});
 }
 
 bool GroupModifier::sizeHidden(const QString &sizeUuid) const
 {
-    const ProductSize *size = m_scale ? m_scale->productSizes()->get(sizeUuid) : nullptr;
-    return m_hiddenFlag || (size ? size->hidden() : hidden());
+    const ProductSize *size = m_scale ? m_scale->sizeOrActive(sizeUuid) : nullptr;
+    return m_hiddenFlag || (size && size->hidden());
 }
 
 bool GroupModifier::sizeEnabled(const QString &sizeUuid) const
 {
-    const ProductSize *size = m_scale ? m_scale->productSizes()->get(sizeUuid) : nullptr;
-    return size ? size->isEnabled() : isEnabled();
-}
-
-double GroupModifier::calculateMinPrice() const
-{
-    return minPrice(std::mem_fn(&Modifier::price));
+    const ProductSize *size = m_scale ? m_scale->sizeOrActive(sizeUuid) : nullptr;
+    return size ? size->isEnabled() : m_enabledFlag;
 }
 
 double GroupModifier::calculateMinPriceForSize(const ProductSize *size) const
-{
-    return minPrice([size](const Modifier &option) { return option.tryGetPriceForSize(size); });
-}
-
-template <class Price> double GroupModifier::minPrice(Price priceOf) const
 {
     struct Plan {
         const Modifier *option;
@@ -329,23 +302,21 @@ template <class Price> double GroupModifier::minPrice(Price priceOf) const
     int count = 0;
     double total = 0;
 
-    for (const Modifier *option : byPrice(*m_modifiers, priceOf)) {
+    for (const Modifier *option : byPrice(*m_modifiers, size)) {
         const int required = qMax(0, option->minimumAmount());
         const int free = std::min({required, option->freeOfChargeAmount(), budget});
-        plans.push_back({option, priceOf(*option), required});
+        plans.push_back({option, option->tryGetPriceForSize(size), required});
         total += plans.back().price * (required - free);
         count += required;
         budget -= free;
     }
 
-    const auto canBeTaken = [](const Plan &plan) {
-        return plan.option->isEnabled() && (!plan.option->hidden() || plan.option->price() == 0);
-    };
+    const auto isOffered = [](const Plan &plan) { return plan.option->isOffered(); };
     // What is free goes to the dearest options ...
     for (Plan &plan : plans) {
         const int allowance = qMin(plan.option->freeOfChargeAmount(), plan.option->maximumAmount());
         const int free = std::min({allowance - plan.amount, budget, m_minimumAmount - count});
-        if (free <= 0 || !canBeTaken(plan))
+        if (free <= 0 || !isOffered(plan))
             continue;
         plan.amount += free;
         count += free;
@@ -353,7 +324,7 @@ template <class Price> double GroupModifier::minPrice(Price priceOf) const
     }
     // ... and what is paid is taken from the cheapest.
     for (auto plan = plans.crbegin(); count < m_minimumAmount;) {
-        plan = std::find_if(plan, plans.crend(), canBeTaken);
+        plan = std::find_if(plan, plans.crend(), isOffered);
         if (plan == plans.crend()) {
             qCCritical(ObjectsGroupModifier,
                        "WTF we shouldn't get here. All mods are processed but minimum amount was not reached");

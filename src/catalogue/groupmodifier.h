@@ -63,11 +63,13 @@ public:
     double localSum() const;
     bool hidden() const;
     bool isEnabled() const; ///< the options that can be had reach the least amount
+
+    // For one size of the dish; without a size for the present one.
+
     bool sizeHidden(const QString &sizeUuid) const;
     bool sizeEnabled(const QString &sizeUuid) const;
-
     /// The lowest price at which the group can be satisfied.
-    double calculateMinPrice() const;
+    double calculateMinPrice() const { return calculateMinPriceForSize(nullptr); }
     double calculateMinPriceForSize(const ProductSize *size) const;
 
     /// The order in which a dish shows its groups.
@@ -92,6 +94,8 @@ signals:
     void currentAmountChanged();
     void hiddenChanged();
     void isEnabledChanged();
+    /// The menu or the stop list changed what the group offers, and with it perhaps its lowest price. Another chosen
+    /// size does not.
     void minPriceChanged();
 
 protected slots:
@@ -105,13 +109,11 @@ private:
 
     bool readValues(const QVariantMap &map);
     bool readItems(const QVariantMap &map, const std::function<QPointer<Product>(const QString &)> &productGetter);
-    bool hasSizesOf(const Modifier &option) const;
     void onAmountChanged();
     void onAvailabilityChanged();
     void updateModGroupStatusScaless();
     void updateModGroupStatusScaled();
-    template <class Enabled, class Hidden> Status status(Enabled isEnabled, Hidden isHidden) const;
-    template <class Price> double minPrice(Price priceOf) const;
+    Status statusInSize(const QString &sizeUuid) const;
 
     QString m_defaultName;
     int m_freeOfChargeAmount = 0;

@@ -21,6 +21,8 @@ Modifier::Modifier(bool standalone, QObject *parent)
     connect(this, &Modifier::actualFreeOfChargeAmountChanged, this, &Modifier::localSumChanged);
     connect(this, &Modifier::priceChanged, this, &Modifier::localSumChanged);
     connect(this, &Modifier::localSumChanged, this, &Modifier::sumChanged);
+    connect(this, &Modifier::amountChanged, this, &Modifier::isSufficientChanged);
+    connect(this, &Modifier::availabilityChanged, this, &Modifier::announceAvailability);
 }
 
 Modifier::Modifier(const QVariantMap &map, const std::function<QPointer<Product>(const QString &)> &productGetter,
@@ -142,8 +144,8 @@ void Modifier::copyScale(const ProductScale *source)
     m_scale = new ProductScale(*source, this, false);
     connect(m_scale, &ProductScale::activeSizeChanged, this, &Modifier::onActiveSizeChanged);
     connect(m_scale, &ProductScale::activeSizeChanged, this, &Modifier::priceChanged);
-    connect(m_scale, &ProductScale::hiddenChanged, this, &Modifier::hiddenChanged);
-    connect(m_scale, &ProductScale::isEnabledChanged, this, &Modifier::isEnabledChanged);
+    connect(m_scale, &ProductScale::hiddenChanged, this, &Modifier::availabilityChanged);
+    connect(m_scale, &ProductScale::isEnabledChanged, this, &Modifier::availabilityChanged);
     emit scaleChanged(m_scale);
 }
 
@@ -169,14 +171,30 @@ void Modifier::onProductEnabledChanged()
     } else if (std::exchange(m_awaitsProduct, false) && m_amount == 0 && isOffered()) {
         setAmount(m_defaultAmount);
     }
-    emit isEnabledChanged();
+    emit availabilityChanged();
 }
 
 void Modifier::onActiveSizeChanged()
 {
     dropUnavailable();
+    announceAvailability();
+}
+
+void Modifier::announceAvailability()
+{
     emit isEnabledChanged();
     emit hiddenChanged(hidden());
+}
+
+void Modifier::followSizes(const ProductScale *scale)
+{
+    if (!m_scale)
+        return;
+    // Scales are copied along with what they belong to, so the uuid tells whether both stem from the same one.
+    if (scale && scale->uuid() == m_scale->uuid())
+        m_scale->followChoice(*scale);
+    else
+        m_scale->shrinkScaleToDefaultSizeOnly();
 }
 
 Good *Modifier::copy(QObject *parent) const
@@ -299,45 +317,27 @@ bool Modifier::hidden() const
     return sizeHidden({});
 }
 
-const ProductSize *Modifier::ownSize(const QString &sizeUuid) const
-{
-    if (!m_scale)
-        return nullptr;
-    const ProductSize *size = m_scale->productSizes()->get(sizeUuid);
-    return size ? size : m_scale->activeSize();
-}
-
 bool Modifier::sizeHidden(const QString &sizeUuid) const
 {
-    const ProductSize *size = ownSize(sizeUuid);
+    const ProductSize *size = m_scale ? m_scale->sizeOrActive(sizeUuid) : nullptr;
     return m_isHidden || (size && size->hidden());
 }
 
 bool Modifier::sizeEnabled(const QString &sizeUuid) const
 {
-    const ProductSize *size = ownSize(sizeUuid);
+    const ProductSize *size = m_scale ? m_scale->sizeOrActive(sizeUuid) : nullptr;
     return m_product && m_product->isEnabled() && (!size || size->isEnabled());
 }
 
 double Modifier::tryGetPriceForSize(const ProductSize *size) const
 {
-    const ProductSize *own = m_scale ? m_scale->productSizes()->get(size->uuid()) : nullptr;
+    const ProductSize *own = m_scale && size ? m_scale->productSizes()->get(size->uuid()) : nullptr;
     return own && own->isUsable() ? own->price() : price();
-}
-
-double Modifier::calculateMinPrice() const
-{
-    return minPrice(price());
 }
 
 double Modifier::calculateMinPriceForSize(const ProductSize *size) const
 {
-    return minPrice(tryGetPriceForSize(size));
-}
-
-double Modifier::minPrice(double unitPrice) const
-{
-    return unitPrice * qMax(0, m_minimumAmount - m_freeOfChargeAmount);
+    return tryGetPriceForSize(size) * qMax(0, m_minimumAmount - m_freeOfChargeAmount);
 }
 
 void Modifier::decreaseAmount()

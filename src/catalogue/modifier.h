@@ -13,8 +13,8 @@
 /// One option of a dish that the guest takes in a counted amount. It follows the dish's size when its product has
 /// sizes of its own.
 ///
-/// An option that is `standalone` belongs to the dish itself and changes its amount as asked; the others leave the
-/// decision to their group. It never changes its amount on its own account.
+/// The guest only asks for another amount. An option that is `standalone` belongs to the dish itself and grants it; the
+/// others leave the decision to their group.
 class Modifier : public Good
 {
     Q_OBJECT
@@ -84,10 +84,18 @@ public:
     void saveState() override;
     void restoreState() override;
 
+    /// Lets the option take the sizes of its dish when it has the same ones, and only its default size otherwise.
+    void followSizes(const ProductScale *scale);
+
+    /// Neither out of stock, nor hidden and not free.
+    bool isOffered() const;
+
+    // For one size of the dish; without a size for the present one.
+
     /// What the least amount costs.
-    double calculateMinPrice() const;
+    double calculateMinPrice() const { return calculateMinPriceForSize(nullptr); }
     double calculateMinPriceForSize(const ProductSize *size) const;
-    /// The price in that size, or the present price when the option cannot be had in it.
+    /// The present price when the option cannot be had in that size.
     double tryGetPriceForSize(const ProductSize *size) const;
     bool sizeHidden(const QString &sizeUuid) const;
     bool sizeEnabled(const QString &sizeUuid) const;
@@ -105,6 +113,9 @@ public slots:
 
 signals:
     void scaleChanged(const ProductScale *scale);
+    /// The menu or the stop list changed what can be had, in whichever size. isEnabledChanged and hiddenChanged follow
+    /// by themselves. Those also come when the guest chooses another size, which changes nothing of the offer.
+    void availabilityChanged();
     void wantToChangeAmountBy(Modifier &modifier, int byAmount);
 
 protected slots:
@@ -120,14 +131,10 @@ private:
     bool readAmounts(const QVariantMap &map);
     bool readTags(const QVariantMap &map);
     void copyScale(const ProductScale *source);
-    /// Neither out of stock, nor hidden and not free.
-    bool isOffered() const;
+    void announceAvailability();
     /// Nobody is to pay for what is not offered.
     void dropUnavailable();
     void requestAmountChange(int byAmount);
-    /// The size with that uuid, else the active one; null without sizes.
-    const ProductSize *ownSize(const QString &sizeUuid) const;
-    double minPrice(double unitPrice) const;
 
     int m_menuIndex = 0;
     BehaviorFlags::Flags m_behaviorFlags;

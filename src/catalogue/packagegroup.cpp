@@ -1,6 +1,5 @@
 #include "packagegroup.h"
 
-#include "groupmodifier.h"
 #include "menuvalue.h"
 
 #include <QLoggingCategory>
@@ -105,9 +104,6 @@ bool PackageGroup::readDishes(const QVariantList &list, const QHash<QString, QPo
                        qUtf8Printable(id), qUtf8Printable(m_uuid));
             return false;
         }
-        // Without the options that the combo forbids, a required choice may be impossible.
-        for (GroupModifier *options : *dishes.back()->groupModifiers())
-            options->updateGroupModStatus();
     }
 
     std::sort(dishes.begin(), dishes.end(), [](const auto &a, const auto &b) {

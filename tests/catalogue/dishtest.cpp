@@ -5,7 +5,57 @@
 #include <QJsonDocument>
 #include <QtTest>
 
+/// Shows the properties of objects as QML does: each as it was when its signal last came.
+class Screen : public QObject
+{
+    Q_OBJECT
+
+public:
+    void show(QObject *object)
+    {
+        const QMetaMethod slot = metaObject()->method(metaObject()->indexOfSlot("refresh()"));
+        for (int i = 0; i < object->metaObject()->propertyCount(); ++i) {
+            const QMetaProperty property = object->metaObject()->property(i);
+            if (property.hasNotifySignal()) {
+                m_shown.append({object, property, property.read(object)});
+                connect(object, property.notifySignal(), this, slot);
+            }
+        }
+    }
+    QStringList outdated() const
+    {
+        QStringList names;
+        for (const Shown &shown : m_shown) {
+            if (shown.value != shown.property.read(shown.object))
+                names.append(QString("%1::%2").arg(shown.object->metaObject()->className(), shown.property.name()));
+        }
+        return names;
+    }
+
+private slots:
+    void refresh()
+    {
+        for (Shown &shown : m_shown) {
+            if (shown.object == sender() && shown.property.notifySignalIndex() == senderSignalIndex())
+                shown.value = shown.property.read(shown.object);
+        }
+    }
+
+private:
+    struct Shown {
+        QObject *object;
+        QMetaProperty property;
+        QVariant value;
+    };
+    QVector<Shown> m_shown;
+};
+
 static const QVariant noSizes = QVariant::fromValue(nullptr);
+
+static QVariantMap cups(bool largeAvailable = true)
+{
+    return OptionMenu::scale("cups", {OptionMenu::size("S", 10), OptionMenu::size("XL", 20, false, largeAvailable)});
+}
 
 struct Group {
     Limits limits;
@@ -29,7 +79,10 @@ private slots:
     void restrictsDishByOptions();
     void hidesSizeOnlyWhileOptionDoes();
     void staysOnSaleWithoutOptionInOneSize();
+    void takesHiddenOptionsForMoneyAway();
     void offersOptionsOfTheSize();
+    void startsInSizeThatCanBeHad();
+    void tellsScreensOfEveryChange();
     void takesOverLineOfBackOffice();
     void forgetsPriceOfRemovedOption();
     void becomesChoiceOfCombo();
@@ -263,30 +316,88 @@ void DishTest::staysOnSaleWithoutOptionInOneSize()
     const auto dish = this->dish({.scale = scale(300, true)}, {{.minimum = 1, .initial = 1, .scale = scale(0, false)}});
     QVERIFY(dish->isEnabled());
     QVERIFY(dish->scale()->productSizes()->get("L")->isEnabled());
+    QVERIFY(!dish->scale()->productSizes()->get("S")->isEnabled());
+}
+
+void DishTest::takesHiddenOptionsForMoneyAway()
+{
+    const Option hidden{.price = 10, .hidden = true};
+    const auto dish = this->dish({.price = 250}, {hidden}, {{{}, {hidden}}});
+    Modifier *ownOption = dish->modifiers()->getFirst();
+    Modifier *groupOption = dish->groupModifiers()->getFirst()->modifiers()->getFirst();
+    ownOption->setAmount(1);
+    groupOption->setAmount(1);
+    m_menu.product(1).changeEnabled(false);
+    QCOMPARE(ownOption->amount(), 0.0);
+    QCOMPARE(groupOption->amount(), 0.0);
 }
 
 void DishTest::offersOptionsOfTheSize()
 {
-    const auto scale = [](bool large) {
-        return OptionMenu::scale("scale", {OptionMenu::size("S", 10), OptionMenu::size("XL", 20, false, large)});
-    };
-    const auto dish
-        = this->dish({.scale = scale(true)}, {{.scale = scale(false)}}, {{{.minimum = 1}, {{.scale = scale(true)}}}});
+    const auto dish = this->dish({.scale = cups()}, {{.scale = cups(false)}}, {{{.minimum = 1}, {{.scale = cups()}}}});
     Modifier *option = dish->modifiers()->getFirst();
     option->increaseAmount();
-    QSignalSpy announced(option, &Modifier::isEnabledChanged);
     dish->scale()->selectSize("XL");
     QVERIFY(!option->isEnabled());
-    QVERIFY(!announced.isEmpty());
     QCOMPARE(option->amount(), 0.0);
+    QCOMPARE(dish->groupModifiers()->getFirst()->modifiers()->getFirst()->price(), 20.0);
     QVERIFY(dish->isEnabled());
+}
 
-    // A choice that has to be made and cannot be made in one size leaves the others for sale, whichever is chosen.
-    const auto strict = this->dish({.scale = scale(true)}, {}, {{{.minimum = 1}, {{.scale = scale(false)}}}});
-    for (const char *chosen : {"S", "XL"}) {
-        strict->scale()->selectSize(chosen);
-        QVERIFY(strict->scale()->productSizes()->get("S")->isUsable());
-        QVERIFY(!strict->scale()->productSizes()->get("XL")->isUsable());
+void DishTest::startsInSizeThatCanBeHad()
+{
+    // A choice that has to be made cannot be made in the largest size, which is the default one.
+    QVariantMap scale = cups();
+    scale["defaultSize"] = "XL";
+    const auto menuDish = dish({.scale = scale}, {}, {{{.minimum = 1}, {{.scale = cups(false)}}}});
+    Dish dish(*menuDish, nullptr);
+    QCOMPARE(dish.scale()->activeSize()->uuid(), QString("S"));
+
+    // That takes no other size off sale, whichever is chosen.
+    for (const char *chosen : {"XL", "S"}) {
+        dish.scale()->selectSize(chosen);
+        m_menu.product(1).changeEnabled(false);
+        m_menu.product(1).changeEnabled(true);
+        QVERIFY(dish.scale()->productSizes()->get("S")->isUsable());
+        QVERIFY(!dish.scale()->productSizes()->get("XL")->isUsable());
+    }
+
+    // Another size changes nothing of the offer, which would be judged, and complained about, with each tap.
+    QSignalSpy judged(dish.groupModifiers()->getFirst(), &GroupModifier::minPriceChanged);
+    dish.scale()->selectSize("XL");
+    QCOMPARE(judged.count(), 0);
+}
+
+void DishTest::tellsScreensOfEveryChange()
+{
+    const auto menuDish
+        = dish({.scale = cups()}, {{.minimum = 1, .initial = 1, .scale = cups(false)}},
+               {{{.minimum = 1, .free = 1}, {{.free = 1, .scale = cups(false)}, {.scale = cups(false)}}}});
+    Dish dish(*menuDish, nullptr);
+    Modifier *option = dish.modifiers()->getFirst();
+    const GroupModifier *group = dish.groupModifiers()->getFirst();
+    Screen screen;
+    for (QObject *object : std::initializer_list<QObject *>{&dish, dish.scale(), option, dish.groupModifiers()->get(0),
+                                                            group->modifiers()->get(0), group->modifiers()->get(1)})
+        screen.show(object);
+
+    const std::initializer_list<std::function<void()>> changes{
+        [&] { dish.increaseAmount(); },
+        [&] { group->modifiers()->get(0)->increaseAmount(); },
+        [&] { group->modifiers()->get(1)->increaseAmount(); },
+        [&] { dish.increaseAmount(); },
+        [&] { dish.scale()->selectSize("XL"); },
+        [&] { m_menu.product(1).changeEnabled(false); },
+        [&] { m_menu.product(2).changeEnabled(false); },
+        [&] { m_menu.product(1).changeEnabled(true); },
+        [&] {
+            dish.synchronize({{"sizeId", "S"}, {"amount", 3}, {"sum", 7}}, true);
+        },
+        [&] { dish.restoreState(); },
+    };
+    for (const auto &change : changes) {
+        change();
+        QCOMPARE(screen.outdated(), QStringList());
     }
 }
 
@@ -375,7 +486,7 @@ void DishTest::becomesChoiceOfCombo()
     // The screen must hear when the only size appears that the combo allows.
     ProductSize *size = m_menu.product(2).scale()->productSizes()->get("XL");
     size->update_hidden(true);
-    const Dish hidden(*sized, onlyLarge, nullptr);
+    const Dish hidden(Dish(*sized, onlyLarge, nullptr), nullptr);
     QVERIFY(hidden.hidden());
     QSignalSpy announced(&hidden, &Dish::hiddenChanged);
     size->update_hidden(false);

@@ -165,6 +165,7 @@ void MenuFlowTest::ordersADish()
     const Dish *menuDish = m_menu->dish("burger");
     const QByteArray untouched = json(menuDish->serialize());
     const std::unique_ptr<Dish> burger = orderBurger();
+    QVERIFY(burger->uuid() != orderBurger()->uuid());
     QCOMPARE(burger->sum(), 345.0);
     QCOMPARE(option(*burger, "cheese")->amount(), 2.0); // its most
     option(*burger, "mustard")->increaseAmount();
