@@ -2,6 +2,9 @@
 
 #include <QMetaProperty>
 
+#include <algorithm>
+#include <utility>
+
 static constexpr int objectRole = Qt::UserRole;
 static constexpr int firstPropertyRole = Qt::UserRole + 1;
 
@@ -113,7 +116,7 @@ void ObjectListModelBase::adopt(QObject *item, int row)
         if (m_propertiesWatched)
             watchProperties(item, entry);
     } else {
-        unindex(item, entry.uid);
+        m_uids.remove(entry.uid, item);
     }
     ++entry.rows;
     entry.rowHint = row;
@@ -160,9 +163,9 @@ void ObjectListModelBase::onItemPropertyChanged(QObject *item, int signalIndex)
                 roles.append(Qt::DisplayRole);
         }
     }
-    m_entries[item].rowHint = row;
-    const int rows = m_entries.value(item).rows;
-    if (rows == 1) {
+    Entry &entry = m_entries[item];
+    entry.rowHint = row;
+    if (entry.rows == 1) {
         emit dataChanged(index(row), index(row), roles);
         return;
     }
@@ -209,7 +212,7 @@ void ObjectListModelBase::release(QObject *item)
     const auto entry = m_entries.find(item);
     if (--entry->rows > 0)
         return;
-    unindex(item, entry->uid);
+    m_uids.remove(entry->uid, item);
     m_entries.erase(entry);
     item->disconnect(this);
     disconnect(item);
@@ -217,17 +220,12 @@ void ObjectListModelBase::release(QObject *item)
         item->deleteLater();
 }
 
-void ObjectListModelBase::unindex(QObject *item, const QString &uid)
-{
-    m_uids.remove(uid, item);
-}
-
 void ObjectListModelBase::onItemDestroyed(QObject *item)
 {
     const auto entry = m_entries.constFind(item);
     if (entry == m_entries.constEnd())
         return;
-    unindex(item, entry->uid);
+    m_uids.remove(entry->uid, item);
     const int formerCount = m_items.size();
     const int row = indexOf(item);
     const bool isAlone = entry->rows == 1;

@@ -5,6 +5,8 @@
 #include <QSharedPointer>
 #include <QVector>
 
+#include <iterator>
+
 class ItemWatcher;
 
 /// The list model behind every object list that QML shows. QML sees the items' properties as roles, and each item
@@ -80,7 +82,6 @@ private:
     void onItemPropertyChanged(QObject *item, int signalIndex);
     /// Forgets one row of the item; with the last one everything that ties it to the model.
     void release(QObject *item);
-    void unindex(QObject *item, const QString &uid);
     void emitCountChanges(int formerCount);
 
     const QMetaObject &m_itemType;
