@@ -42,7 +42,7 @@ template <class Device> struct DeviceFactory {
         const auto type = enumFromName<DeviceType>(name, Device::deviceTypesEnum);
         if (!type) {
             qCCritical(category, "%s::create: Unknown %s name: '%s'. Candidates are: %s", className, typeWord,
-                       qUtf8Printable(name), candidates().constData());
+                       qUtf8Printable(name), qUtf8Printable(enumNames(Device::deviceTypesEnum)));
             return nullptr;
         }
         return create(*type, args, parent);
@@ -61,7 +61,7 @@ template <class Device> struct DeviceFactory {
         const auto type = enumFromName<DeviceType>(name, Device::deviceTypesEnum);
         if (!type) {
             qCCritical(log, "%s::argumentsList: Unknown %s name: '%s'. Candidates are: %s", className, word,
-                       qUtf8Printable(name), candidates().constData());
+                       qUtf8Printable(name), qUtf8Printable(enumNames(Device::deviceTypesEnum)));
             return {};
         }
         const DeviceKind<Device> &kind = kindOf(*type, "arguments");
@@ -69,14 +69,6 @@ template <class Device> struct DeviceFactory {
     }
 
 private:
-    static QByteArray candidates()
-    {
-        QByteArrayList names;
-        for (int i = 0; i < Device::deviceTypesEnum.keyCount(); ++i)
-            names << Device::deviceTypesEnum.key(i);
-        return names.join(", ");
-    }
-
     const DeviceKind<Device> &kindOf(DeviceType type, const char *function) const
     {
         for (const DeviceKind<Device> &kind : kinds) {

@@ -1,6 +1,7 @@
 #include "veskpayment.h"
 
 #include "dummy/dummy.h"
+#include "enumholder.h"
 
 #include <QDateTime>
 #include <QDir>
@@ -60,8 +61,8 @@ QByteArray keyOf(VeskPayment::Processors type)
 /// Null when no kind has that very name.
 const Terminal *findTerminal(const QString &name)
 {
-    const int index = VeskPayment::processors().indexOf(name);
-    return index < 0 ? nullptr : &terminals[index];
+    const auto type = enumFromName<VeskPayment::Processors>(name);
+    return type ? findTerminal(*type) : nullptr;
 }
 
 } // namespace
