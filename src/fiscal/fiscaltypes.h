@@ -7,6 +7,7 @@
 namespace veskfp
 {
 
+// A namespace can have its Q_NAMESPACE in one file only, so the enumerations lie in inline ones of their own.
 inline namespace veskfp_1
 {
 Q_NAMESPACE
