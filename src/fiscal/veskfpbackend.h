@@ -83,7 +83,7 @@ private:
     void refuseOperation(Operations op, const char *reason);
     void allDevicesShiftOperation(const OperationParams &params);
     bool skipsShiftOperation(const FPManager *manager) const;
-    void prepareShiftOperation(FPManager *manager, const OperationParams &params);
+    void startShiftOperation(FPManager *manager, const OperationParams &params);
     void singleOperationFinished(const FPManager *manager, const FiscalPrinter::OperationResult &result);
     void finishFailedOperation();
     void notifyOperationFinished();

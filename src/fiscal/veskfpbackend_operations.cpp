@@ -47,7 +47,7 @@ void VeskFPBackend::allDevicesShiftOperation(const OperationParams &params)
             m_resultCache.results.insert(manager->name(), {true, {}, {}});
         } else {
             ++m_pendingShiftOperations;
-            prepareShiftOperation(manager, params);
+            startShiftOperation(manager, params);
         }
     }
     if (m_pendingShiftOperations == 0)
@@ -68,7 +68,7 @@ bool VeskFPBackend::skipsShiftOperation(const FPManager *manager) const
     return reason;
 }
 
-void VeskFPBackend::prepareShiftOperation(FPManager *manager, const OperationParams &params)
+void VeskFPBackend::startShiftOperation(FPManager *manager, const OperationParams &params)
 {
     QMetaObject::invokeMethod(
         manager, [manager, op = m_currentOperation, params] { manager->startOperation(op, params); },
