@@ -3,7 +3,7 @@
 #include "veskfiscalprinter.h"
 
 /// A fiscal printer that does as the test says. A program that contains it gets it from the factory for every device,
-/// whatever type the settings name. Settings, all true by default: "valid", "init", whether it can be initialised, and
+/// whatever type the settings name. Settings, both true by default: "init", whether it can be initialised, and
 /// "shifts", whether it has shift states.
 class ScriptedFP : public veskfp::VeskFiscalPrinter
 {
@@ -20,7 +20,7 @@ public:
     QStringList calls; ///< every operation, status check and self-maintenance that was asked for
 
     DeviceTypeInfo deviceTypeInfo() const override { return {DeviceType::Atol, m_args.value("shifts", true).toBool()}; }
-    bool valid() const override { return m_args.value("valid", true).toBool(); }
+    bool valid() const override { return true; }
     void init() override;
     void requestDeviceInfo() override;
     void statusCheck() override;
