@@ -223,5 +223,4 @@ private:
     // The order number stays until the receipt is out and its time is over.
     bool m_bakedEntered = false;
     bool m_receiptShown = false;
-    bool m_furtherInteractions = false;
 };

@@ -68,7 +68,6 @@ void DieMaschine::resetFinalScreen()
 {
     m_bakedEntered = false;
     m_receiptShown = false;
-    m_furtherInteractions = false;
     m_showReceiptTimer.stop();
     m_furtherInteractionsTimer.stop();
 }
@@ -88,7 +87,6 @@ void DieMaschine::continueInteractions()
 {
     if (!isFinalScreen())
         return;
-    m_furtherInteractions = true;
     m_receiptShown = false;
     m_showReceiptTimer.stop();
     m_furtherInteractionsTimer.start();
@@ -98,20 +96,18 @@ void DieMaschine::finishInteractions()
 {
     if (!isFinalScreen())
         return;
-    m_furtherInteractions = false;
     m_furtherInteractionsTimer.stop();
     m_showReceiptTimer.start();
 }
 
 void DieMaschine::restartFinScrInteractTimer()
 {
-    if (isFinalScreen() && m_furtherInteractions)
+    if (isFinalScreen() && m_furtherInteractionsTimer.isActive())
         m_furtherInteractionsTimer.start();
 }
 
 void DieMaschine::onFurtherInteractionsTimeout()
 {
-    m_furtherInteractions = false;
     emit postCheckoutTimeout();
     m_showReceiptTimer.start();
 }

@@ -104,6 +104,7 @@ void DieMaschine::sessionReopenErrorNotifyer()
         emit sessionReopened(false);
 }
 
+// The log is to tell what the kiosk waits for; both write it down in this state.
 void DieMaschine::onChecksDelay()
 {
     getHardwareStatus();
