@@ -207,9 +207,10 @@ QList<QVariantList> QSQLite::readUnsentOrders()
 
 bool QSQLite::insertOrders(const QList<QVariantList> &orders)
 {
+    const QString values = QStringLiteral("?,").repeated(columns().size()).chopped(1);
     m_database.transaction();
     for (const QVariantList &order : orders) {
-        if (!execute(QStringLiteral("INSERT OR IGNORE INTO orders VALUES (?,?,?,?,?,?,?,?,?,?,?,?)"), order).isActive())
+        if (!execute(QStringLiteral("INSERT OR IGNORE INTO orders VALUES (%1)").arg(values), order).isActive())
             return false;
     }
     qCInfo(OrdersDatabaseQSQLITE, "Unsent orders taken over: %d", orders.size());
