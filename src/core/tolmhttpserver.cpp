@@ -10,6 +10,11 @@ Q_LOGGING_CATEGORY(TOLMHTTPSERVERLOG, "morvel.httpserver.server", QtInfoMsg)
 static constexpr int requestTimeout = 1000;
 static constexpr int maxRequestSize = 8192;
 
+static void answerNotFound(TolmHttpReply &&reply)
+{
+    reply.reply("Unhandled method\n", QStringLiteral("text/plain"), 404);
+}
+
 TolmHttpServer::TolmHttpServer(QObject *parent)
     : TolmHttpServer(0, parent)
 {
@@ -18,8 +23,6 @@ TolmHttpServer::TolmHttpServer(QObject *parent)
 TolmHttpServer::TolmHttpServer(quint16 port, QObject *parent)
     : QObject(parent)
     , m_port(port)
-    , m_defaultHandler(
-          [](TolmHttpReply &&reply) { reply.reply("Unhandled method\n", QStringLiteral("text/plain"), 404); })
 {
     connect(&m_server, &QTcpServer::newConnection, this, &TolmHttpServer::onConnection);
 }
@@ -88,7 +91,7 @@ void TolmHttpServer::answer(QTcpSocket *socket)
     Handler handler = m_handlers.value(request.path());
     if (!handler) {
         qCWarning(TOLMHTTPSERVERLOG, "Got request with unhandled route: %s", qUtf8Printable(request.path()));
-        handler = m_defaultHandler;
+        handler = answerNotFound;
     }
     handler(TolmHttpReply(std::move(request)));
 }

@@ -38,5 +38,4 @@ private:
     QTcpServer m_server;
     quint16 m_port = 0;
     QHash<QString, Handler> m_handlers;
-    Handler m_defaultHandler;
 };
