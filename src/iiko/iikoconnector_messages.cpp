@@ -364,28 +364,31 @@ void IikoConnector::onHoldPaymentResult(const QJsonObject &result, const QVarian
     emit onRpcHoldPayment({key, sum, transactionData, receipt[QLatin1String("template")].toString(), arguments});
 }
 
-bool IikoConnector::validateMessageFields(const QJsonObject &message, RpcMethod method)
+/// What is wrong with the message's payload; empty when nothing is.
+static QString payloadFault(const QJsonObject &message, const ReqType &type)
 {
-    const ReqType type = method.type();
     const QString payloadName = type.inbound ? QStringLiteral("params") : QStringLiteral("result");
     const QJsonValue payload = message.value(payloadName);
-    const auto fault = [&]() -> QString {
-        if (payload.isUndefined())
-            return QStringLiteral("Method %1 missing %2").arg(type.name, payloadName);
-        if (!type.types.contains(payload.type()))
-            return QStringLiteral("%1 bad %2").arg(type.name, payloadName);
-        for (auto field = type.fields.cbegin(); field != type.fields.cend(); ++field) {
-            const QJsonValue value = payload[field.key()];
-            if (value.isUndefined()) {
-                qCDebug(RpcMethodLogCat, "Method '%s' does not contain field '%s'", qUtf8Printable(type.name),
-                        qUtf8Printable(field.key()));
-                return QStringLiteral("%1 missing field '%2'").arg(type.name, field.key());
-            }
-            if (!field->contains(value.type()))
-                return QStringLiteral("%1 field %2 has wrong type.").arg(type.name, field.key());
+    if (payload.isUndefined())
+        return QStringLiteral("Method %1 missing %2").arg(type.name, payloadName);
+    if (!type.types.contains(payload.type()))
+        return QStringLiteral("%1 bad %2").arg(type.name, payloadName);
+    for (auto field = type.fields.cbegin(); field != type.fields.cend(); ++field) {
+        const QJsonValue value = payload[field.key()];
+        if (value.isUndefined()) {
+            qCDebug(RpcMethodLogCat, "Method '%s' does not contain field '%s'", qUtf8Printable(type.name),
+                    qUtf8Printable(field.key()));
+            return QStringLiteral("%1 missing field '%2'").arg(type.name, field.key());
         }
-        return {};
-    }();
+        if (!field->contains(value.type()))
+            return QStringLiteral("%1 field %2 has wrong type.").arg(type.name, field.key());
+    }
+    return {};
+}
+
+bool IikoConnector::validateMessageFields(const QJsonObject &message, RpcMethod method)
+{
+    const QString fault = payloadFault(message, method.type());
     if (fault.isEmpty())
         return true;
     // The fault has a line of its own, beside that of the refusal.
