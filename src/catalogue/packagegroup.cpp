@@ -37,8 +37,7 @@ PackageGroup::PackageGroup(const QVariantMap &map, const QHash<QString, QPointer
     m_isValid = (readFilled(map, QStringLiteral("name"), m_defaultName) || bad("name"))
         && (read(map, QStringLiteral("order"), m_order) || bad("order"))
         && (readPrice(map.value(QStringLiteral("price"))) || bad("price"))
-        && (read(map, QStringLiteral("dishes"), dishes) || bad("dishes")) //
-        && readDishes(dishes, goods);
+        && (read(map, QStringLiteral("dishes"), dishes) || bad("dishes")) && readDishes(dishes, goods);
     if (m_isValid)
         storeTranslations(QStringLiteral("PackageGroup"), m_uuid, QStringLiteral("name"),
                           map.value(QStringLiteral("nameTranslations")));

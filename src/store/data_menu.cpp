@@ -107,10 +107,9 @@ void Data::clearPreviousData()
 bool Data::parseMenu(const QVariantMap &menu)
 {
     return parseTagsList(menu.value(MENU_JSON_TAGS_LIST_KEY))
-        && parseProducts(menu.value(MENU_JSON_PRODUCTS_KEY), false) //
-        && parseDishes(menu.value(MENU_JSON_DISHES_KEY)) //
-        && parsePackages(menu.value(MENU_JSON_PACKAGES_KEY)) //
-        && parseMenuHierarchy(menu.value(MENU_JSON_GROUPS_KEY)) && parsePromoDish(menu.value(MENU_JSON_PROMO_DISH_KEY));
+        && parseProducts(menu.value(MENU_JSON_PRODUCTS_KEY), false) && parseDishes(menu.value(MENU_JSON_DISHES_KEY))
+        && parsePackages(menu.value(MENU_JSON_PACKAGES_KEY)) && parseMenuHierarchy(menu.value(MENU_JSON_GROUPS_KEY))
+        && parsePromoDish(menu.value(MENU_JSON_PROMO_DISH_KEY));
 }
 
 /// Always false, like the following two. The reason is logged already.
