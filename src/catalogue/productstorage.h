@@ -28,5 +28,5 @@ private:
 
     Table m_menuProducts;
     Table m_cachedProducts;
-    QObject m_owner;
+    QObject m_owner; ///< deletes what is left when the registry ends
 };
