@@ -1,14 +1,11 @@
 #include "groupmodifier.h"
+#include "menufile.h"
 #include "modifier.h"
 #include "relatedgood.h"
 #include "testmenu.h"
 
-#include <QFile>
-#include <QJsonDocument>
-#include <QJsonObject>
 #include <QRandomGenerator>
 #include <QTranslator>
-#include <QtTest>
 
 /// Answers from the texts that the menu brought for one language.
 class MenuTranslator : public QTranslator
@@ -91,9 +88,7 @@ template <class Item> static QStringList uuids(const ObjectListModel<Item> &item
 
 void MenuFlowTest::init()
 {
-    QFile file(QFINDTESTDATA("menu.json"));
-    QVERIFY(file.open(QIODevice::ReadOnly));
-    m_json = QJsonDocument::fromJson(file.readAll()).toVariant().toMap();
+    m_json = menuFile().toVariantMap();
     m_menu = std::make_unique<TestMenu>();
     QVERIFY(m_menu->read(m_json));
 }

@@ -1,8 +1,5 @@
+#include "menufile.h"
 #include "testmenu.h"
-
-#include <QFile>
-#include <QJsonDocument>
-#include <QtTest>
 
 class PackageTest : public QObject
 {
@@ -23,9 +20,7 @@ private:
 
 void PackageTest::initTestCase()
 {
-    QFile file(QFINDTESTDATA("menu.json"));
-    QVERIFY(file.open(QIODevice::ReadOnly));
-    const QVariantMap menu = QJsonDocument::fromJson(file.readAll()).toVariant().toMap();
+    const QVariantMap menu = menuFile().toVariantMap();
     QVERIFY(m_menu.read(menu));
     m_lunch = menu["dishPackages"].toList().first().toMap();
 }

@@ -1,5 +1,5 @@
 #include "httpserver.h"
-#include "../flow/kiosk.h"
+#include "kiosk.h"
 
 #include <QJsonDocument>
 #include <QNetworkAccessManager>

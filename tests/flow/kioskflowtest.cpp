@@ -1,6 +1,5 @@
 #include "kiosk.h"
 
-#include <QSignalSpy>
 #include <QTest>
 
 /// Whole visits, from the idle screen and back to it.

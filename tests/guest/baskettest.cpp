@@ -1,12 +1,7 @@
 #include "basket.h"
 
-#include "../catalogue/testmenu.h"
-
-#include <QFile>
-#include <QJsonArray>
-#include <QJsonDocument>
-#include <QJsonObject>
-#include <QtTest>
+#include "menufile.h"
+#include "testmenu.h"
 
 class BasketTest : public QObject
 {
@@ -32,13 +27,10 @@ private:
     std::unique_ptr<Basket> m_basket;
 };
 
-/// The menu of the catalogue's tests, with goods that are recommended for the basket.
+/// The tests' menu with goods that are recommended for the basket.
 static QVariantMap menuWithRecommendations()
 {
-    QFile file(QFINDTESTDATA("../catalogue/menu.json"));
-    if (!file.open(QIODevice::ReadOnly))
-        return {};
-    QJsonObject menu = QJsonDocument::fromJson(file.readAll()).object();
+    QJsonObject menu = menuFile();
     QJsonArray dishes = menu["dishes"].toArray();
     const auto recommend = [&dishes](const char *dish, const QList<QJsonArray> &lists) {
         for (QJsonValueRef element : dishes) {

@@ -2,7 +2,6 @@
 #include "offermenu.h"
 #include "signallog.h"
 
-#include <QJsonArray>
 #include <QQmlContext>
 #include <QQmlEngine>
 #include <QQmlExpression>

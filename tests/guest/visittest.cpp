@@ -1,4 +1,4 @@
-#include "../iiko/backofficepeer.h"
+#include "backofficepeer.h"
 #include "basket.h"
 #include "iikoconnector.h"
 #include "loyaltymachine.h"

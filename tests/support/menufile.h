@@ -6,13 +6,18 @@
 #include <QJsonObject>
 #include <QtTest>
 
-/// The menu of the catalogue's tests, as the back office sends it.
+inline QJsonObject jsonFile(const QString &path)
+{
+    QFile file(path);
+    if (!file.open(QIODevice::ReadOnly))
+        qFatal("No test data");
+    return QJsonDocument::fromJson(file.readAll()).object();
+}
+
+/// A small menu with something of everything, as the back office sends it.
 inline QJsonObject menuFile()
 {
-    QFile file(QFINDTESTDATA("../catalogue/menu.json"));
-    if (!file.open(QIODevice::ReadOnly))
-        qFatal("No menu");
-    return QJsonDocument::fromJson(file.readAll()).object();
+    return jsonFile(QFINDTESTDATA("menu.json"));
 }
 
 /// The menu with another value of one object: "products", "tea", "allowedForSale", false.
