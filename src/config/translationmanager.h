@@ -7,7 +7,7 @@
 class TranslationManager : public QObject
 {
     Q_OBJECT
-    Q_PROPERTY(ObjectListModel<Translator> *translations READ translations NOTIFY translationsChanged)
+    Q_PROPERTY(ObjectListModelBase *translations READ translations NOTIFY translationsChanged)
 
 public:
     /// Where the languages of the last run are kept.

@@ -115,7 +115,8 @@ void TranslationManagerTest::startsWithTheLanguagesOfTheLastRun()
     TranslationManager(nullptr).loadTranslators(languages);
 
     TranslationManager restarted(nullptr);
-    QCOMPARE(restarted.translations()->count(), 3);
+    // What the screens get.
+    QCOMPARE(restarted.property("translations").value<QObject *>()->property("count"), 3);
     QCOMPARE(restarted.translations()->get("id-de")->imageId(), "flag");
     QVERIFY(restarted.translations()->getFirst()->isActive());
 
