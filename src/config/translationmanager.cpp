@@ -63,6 +63,9 @@ void TranslationManager::replaceTranslators(const QVariantMap &languages)
         // The menu's texts are only sent with a new menu, so they must outlive a new list of languages.
         if (const Translator *former = m_translations.get(language.key()))
             translator->takeTexts(*former);
+        const QHash<QStringList, QString> earlyTexts = m_earlyTexts.take(language.key());
+        for (auto text = earlyTexts.begin(); text != earlyTexts.end(); ++text)
+            translator->addText(text.key()[0], text.key()[1], text.key()[2], *text);
         translators.append(translator);
     }
     std::sort(translators.begin(), translators.end(), [](const Translator *a, const Translator *b) {
@@ -79,11 +82,13 @@ void TranslationManager::addTranslation(const QString &context, const QString &s
                                         const QString &disambiguation, const QString &text,
                                         const QString &translationId)
 {
-    if (Translator *translator = m_translations.get(translationId))
+    if (Translator *translator = m_translations.get(translationId)) {
         translator->addText(context, sourceText, disambiguation, text);
-    else
-        qCWarning(ZetTranslation, "Could not find Translator with id: %s; Will not add translation",
-                  qUtf8Printable(translationId));
+        return;
+    }
+    m_earlyTexts[translationId][{context, sourceText, disambiguation}] = text;
+    qCWarning(ZetTranslation, "Could not find Translator with id: %s; Will not add translation",
+              qUtf8Printable(translationId));
 }
 
 void TranslationManager::addTranslations(const QString &context, const QString &source, const QString &comment,

@@ -40,6 +40,9 @@ private:
     void activate(Translator *language);
 
     ObjectListModel<Translator> m_translations{this, "name", "uuid"};
+    /// By language and by context, source text and disambiguation. The menu may come before its languages, and comes
+    /// again only when it has changed.
+    QHash<QString, QHash<QStringList, QString>> m_earlyTexts;
     Translator *m_active = nullptr;
     QByteArray m_languages; ///< the data behind the list, as it stands in the cache
 };

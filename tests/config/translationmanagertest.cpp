@@ -23,6 +23,7 @@ private slots:
     void switchesLanguages();
     void prefersTextsOfTheBackOffice();
     void keepsTextsWhenLanguagesChange();
+    void givesTextsToLanguagesThatComeLater();
     void startsWithTheLanguagesOfTheLastRun();
     void leavesOutBadLanguages();
 
@@ -108,6 +109,15 @@ void TranslationManagerTest::keepsTextsWhenLanguagesChange()
     manager.loadTranslators({});
     QVERIFY(manager.translations()->isEmpty());
     QCOMPARE(QCoreApplication::translate("Product", "p1", "name"), "p1");
+}
+
+void TranslationManagerTest::givesTextsToLanguagesThatComeLater()
+{
+    TranslationManager manager(nullptr);
+    manager.addTranslation("Product", "p1", "name", "Suppe", "id-de");
+    manager.addTranslation("Product", "p1", "name", "Eintopf", "id-de");
+    manager.loadTranslators({{"id-de", german}});
+    QCOMPARE(QCoreApplication::translate("Product", "p1", "name"), "Eintopf");
 }
 
 void TranslationManagerTest::startsWithTheLanguagesOfTheLastRun()
