@@ -74,7 +74,7 @@ void TheDataModelTest::givesUpSilentStep()
         QVERIFY(QMetaObject::invokeMethod(m_data, "update_" + cause, Q_ARG(bool, true)));
     m_kiosk->setMenuPending(true);
     m_kiosk->toNextFromIdle();
-    QTest::qWait(20);
+    Kiosk::settle();
     QCOMPARE(m_kiosk->state(), "MAINTENANCE");
     QVERIFY(m_data->property(flag.toLatin1()).toBool());
 
@@ -93,9 +93,9 @@ void TheDataModelTest::letsSlowPrinterFinish()
     m_data->update_fiscalSessionActive(true);
 
     m_kiosk->perform("maintenanceTimer");
-    QTest::qWait(20);
+    Kiosk::settle();
     m_kiosk->submitEvent("NEXT"); // the delay between two checks is over
-    QTest::qWait(20);
+    Kiosk::settle();
     QCOMPARE(repair.count(), 1);
 
     m_data->update_pendingReceipt(false);
@@ -110,7 +110,7 @@ void TheDataModelTest::keepsUnsentOrdersWithoutLink()
     m_kiosk->setConnected(false);
     QTRY_VERIFY(m_data->hasNotSendOrders());
     m_kiosk->perform("maintenanceTimer");
-    QTest::qWait(20);
+    Kiosk::settle();
     QVERIFY(m_data->hasNotSendOrders());
 
     QSignalSpy resent(m_data, &TheDataModel::resendOrder);
@@ -230,7 +230,7 @@ void TheDataModelTest::staysDisabledWhileShiftCloses()
     QVERIFY(m_data->sessionClosing());
 
     m_kiosk->setEnabled(BlockedFromPos);
-    QTest::qWait(20);
+    Kiosk::settle();
     QCOMPARE(m_kiosk->state(), "DISABLED");
 
     // The back office opens its shift before the kiosk has closed: it closes and opens too.

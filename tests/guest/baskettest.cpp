@@ -120,18 +120,20 @@ void BasketTest::listsPaymentsByType()
 
 void BasketTest::asksForOneSubmissionPerBurst()
 {
+    const auto *submitTimer = m_basket->findChild<QTimer *>();
     QSignalSpy submitBasket(m_basket.get(), &Basket::submitBasket);
     order("fries");
     Good *tea = order("tea");
     tea->setAmount(2);
     QVERIFY(submitBasket.isEmpty());
     QVERIFY(submitBasket.wait());
-    QVERIFY(!submitBasket.wait(60));
+    QVERIFY(!submitTimer->isActive());
     QCOMPARE(submitBasket.count(), 1);
 
     tea->setAmount(3);
     m_basket->clear();
-    QVERIFY(!submitBasket.wait(60)); // there is nothing to price
+    QTRY_VERIFY(!submitTimer->isActive());
+    QCOMPARE(submitBasket.count(), 1); // there is nothing to price
 }
 
 void BasketTest::outdatesAnswersWhenCleared()

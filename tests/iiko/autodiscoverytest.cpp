@@ -46,13 +46,13 @@ void AutoDiscoveryTest::findsFirstUsableAddress()
     };
     for (const QByteArray &datagram : faulty)
         announce(datagram);
-    QVERIFY(!found.wait(100));
-
     announce(R"({"host": "ws://127.0.0.1:1/kiosk", "port": "8080", "name": "plugin"})");
     announce(R"({"host": "ws://127.0.0.2", "port": 8080})");
     QTRY_COMPARE(found.count(), 1);
     QCOMPARE(found.first().value(0).toUrl(), QUrl("ws://127.0.0.1:8080/kiosk"));
-    QVERIFY(!found.wait(50));
+    // It listens no longer, so somebody else can have the port alone.
+    QUdpSocket successor;
+    QVERIFY(successor.bind(QHostAddress(QHostAddress::AnyIPv4), discovery.listenPort, QUdpSocket::DontShareAddress));
 }
 
 void AutoDiscoveryTest::reportsFailedBind()

@@ -40,6 +40,9 @@ public:
             m_data.synchronizeBasket(basket);
     }
 
+    /// Nothing is on its way, and the basket waits for no further change.
+    bool isIdle() const { return m_requests.isEmpty() && !m_data.basket()->findChild<QTimer *>()->isActive(); }
+
     std::function<void(QVariantMap &)> pricing;
     bool isSlow = false;
     int submissions = 0;
@@ -131,8 +134,7 @@ void BasketExchangeTest::settlesOnThePricedBasket()
     };
     const auto settles = [this] {
         const int submissions = m_backOffice->submissions;
-        QTRY_VERIFY(m_data->synchronized());
-        QTest::qWait(100); // ten times what the basket waits for a further change
+        QTRY_VERIFY(m_backOffice->isIdle());
         QVERIFY(m_data->synchronized());
         QVERIFY2(m_backOffice->submissions - submissions <= 3, qPrintable(QString::number(m_backOffice->submissions)));
     };
@@ -158,7 +160,7 @@ void BasketExchangeTest::settlesOnThePricedBasket()
 
     m_data->clearBasket();
     const int submissions = m_backOffice->submissions;
-    QTest::qWait(50);
+    QTRY_VERIFY(m_backOffice->isIdle());
     QCOMPARE(m_backOffice->submissions, submissions);
 }
 

@@ -1,5 +1,8 @@
 #include "kiosk.h"
 
+#include <QAbstractEventDispatcher>
+#include <QCoreApplication>
+
 Kiosk::Kiosk()
 {
     TheDataModel *data = model();
@@ -80,4 +83,10 @@ void Kiosk::perform(const QString &step)
         if (!done)
             qFatal("No step %s", qUtf8Printable(step));
     }
+}
+
+void Kiosk::settle()
+{
+    while (QAbstractEventDispatcher::instance()->hasPendingEvents())
+        QCoreApplication::processEvents();
 }

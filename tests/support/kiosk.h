@@ -23,6 +23,8 @@ public:
     QTimer *timer(const QString &name) const { return findChild<QTimer *>(name); }
     /// Does what the name says: a slot, with its argument in brackets; an event; or a timer, whose time is then over.
     void perform(const QString &step);
+    /// Lets everything happen that is not a matter of time.
+    static void settle();
 
 private:
     QString activeState(bool held) const;
