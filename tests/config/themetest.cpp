@@ -1,4 +1,4 @@
-#include "visualconfig.h"
+#include "theme.h"
 
 #include <QFile>
 #include <QSignalSpy>

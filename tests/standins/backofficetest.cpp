@@ -10,8 +10,8 @@
 #include "mediacache.h"
 #include "mediamanager.h"
 #include "modifier.h"
+#include "theme.h"
 #include "translationmanager.h"
-#include "visualconfig.h"
 
 #include <QSignalSpy>
 #include <QTemporaryDir>
