@@ -28,10 +28,12 @@ GoodsGroup::GoodsGroup(const QVariantMap &map, const QHash<QString, QPointer<Goo
         return;
     }
     const auto bad = [this](const char *field) { return badValue(field); };
+    QString mediaFault;
     m_isValid = (readFilled(map, QStringLiteral("name"), m_defaultName) || bad("name"))
         && (read(map, QStringLiteral("menuIndex"), m_menuIndex) || bad("MenuIndex"))
         && (read(map, QStringLiteral("hasSpotlightedDish"), m_hasSpotlightedDish) || bad("hasSpotlightedDish"))
-        && readMedia(map) && readChildGroups(map, goods) && readChildGoods(map, goods);
+        && (m_media.read(map, mediaFault) || bad(qUtf8Printable(mediaFault))) && readChildGroups(map, goods)
+        && readChildGoods(map, goods);
     if (!m_isValid)
         return;
 
@@ -45,20 +47,6 @@ bool GoodsGroup::badValue(const char *field) const
 {
     qCCritical(ObjectsGoodsGroup, "Bad value for GoodsGroup's %s (%s)", field, qUtf8Printable(m_uuid));
     return false;
-}
-
-bool GoodsGroup::readMedia(const QVariantMap &map)
-{
-    const QVariant media = map.value(QStringLiteral("media"));
-    if (MenuValue::isNull(media))
-        return badValue("media");
-    QString error;
-    if (!m_media.read(media, error)) {
-        qCCritical(ObjectsGoodsGroup, "Bad value for GoodsGroup's media data: %s (%s)", qUtf8Printable(error),
-                   qUtf8Printable(m_uuid));
-        return false;
-    }
-    return true;
 }
 
 bool GoodsGroup::readChildGroups(const QVariantMap &map, const QHash<QString, QPointer<Good>> &goods)

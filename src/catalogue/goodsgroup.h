@@ -62,7 +62,6 @@ signals:
 private:
     /// Always false.
     bool badValue(const char *field) const;
-    bool readMedia(const QVariantMap &map);
     bool readChildGroups(const QVariantMap &map, const QHash<QString, QPointer<Good>> &goods);
     bool readChildGoods(const QVariantMap &map, const QHash<QString, QPointer<Good>> &goods);
 

@@ -1,15 +1,25 @@
 #include "itemmedia.h"
 
-bool ItemMedia::read(const QVariant &media, QString &error)
+#include "menuvalue.h"
+
+bool ItemMedia::read(const QVariantMap &item, QString &fault)
 {
+    const QVariant media = item.value(QStringLiteral("media"));
+    if (MenuValue::isNull(media)) {
+        fault = QStringLiteral("media");
+        return false;
+    }
     const QVariantMap map = media.toMap();
     const QVariant ownImage = map.value(MediaInfo::defaultImageRole);
     hasDefaultImage = ownImage.type() != QVariant::String;
     imageId = hasDefaultImage ? MediaInfo::defaultImageRole : ownImage.toString();
 
+    QString error;
     const auto [info, readable] = MediaInfo::fromMap(map, &error);
     if (readable)
         roleInfo = info;
+    else
+        fault = QStringLiteral("media data: ") + error;
     return readable;
 }
 

@@ -27,9 +27,11 @@ Product::Product(const QVariantMap &map, QObject *parent)
         return;
     }
     const auto bad = [this](const char *field) { return badValue(field); };
+    QString mediaFault;
     QVariantList barcodes;
-    const bool readable = (read(map, QStringLiteral("allowedForSale"), m_isEnabled) || bad("enabled/allowedForSale"))
-        && (readFilled(map, QStringLiteral("name"), m_defaultName) || bad("name")) && readMedia(map)
+    m_isValid = (read(map, QStringLiteral("allowedForSale"), m_isEnabled) || bad("enabled/allowedForSale"))
+        && (readFilled(map, QStringLiteral("name"), m_defaultName) || bad("name"))
+        && (m_media.read(map, mediaFault) || bad(qUtf8Printable(mediaFault)))
         && (read(map, QStringLiteral("description"), m_description) || bad("description"))
         && (readNumber(map, QStringLiteral("foodValueFat"), m_foodValueFat) || bad("foodValueFat"))
         && (readNumber(map, QStringLiteral("foodValueProtein"), m_foodValueProtein) || bad("foodValueProtein"))
@@ -37,11 +39,8 @@ Product::Product(const QVariantMap &map, QObject *parent)
             || bad("foodValueCarbohydrate"))
         && (readNumber(map, QStringLiteral("foodValueCaloricity"), m_foodValueCaloricity) || bad("foodValueCaloricity"))
         && (read(map, QStringLiteral("number"), m_number) || bad("number"))
-        && (read(map, QStringLiteral("barcodes"), barcodes) || bad("barcodes"));
-    for (const QVariant &barcode : std::as_const(barcodes))
-        m_barcodes.append(barcode.toString());
-
-    m_isValid = readable && (readNumber(map, QStringLiteral("price"), m_price) || bad("price"))
+        && (read(map, QStringLiteral("barcodes"), barcodes) || bad("barcodes"))
+        && (readNumber(map, QStringLiteral("price"), m_price) || bad("price"))
         && (readNumber(map, QStringLiteral("taxPercent"), m_taxPercent) || bad("taxPercent"))
         && (read(map, QStringLiteral("measuringUnitName"), m_units) || bad("units"))
         && (read(map, QStringLiteral("ageRestricted"), m_prohibitedToMinors) || bad("prohibitedToMinors"))
@@ -49,6 +48,8 @@ Product::Product(const QVariantMap &map, QObject *parent)
     if (!m_isValid)
         return;
 
+    for (const QVariant &barcode : std::as_const(barcodes))
+        m_barcodes.append(barcode.toString());
     storeTranslations(QStringLiteral("Product"), m_uuid, QStringLiteral("name"),
                       map.value(QStringLiteral("nameTranslations")));
     storeTranslations(QStringLiteral("Product"), m_uuid, QStringLiteral("description"),
@@ -61,20 +62,6 @@ bool Product::badValue(const char *field) const
 {
     qCCritical(ObjectsProduct, "Bad value for Product's %s (%s)", field, qUtf8Printable(m_uuid));
     return false;
-}
-
-bool Product::readMedia(const QVariantMap &map)
-{
-    const QVariant media = map.value(QStringLiteral("media"));
-    if (MenuValue::isNull(media))
-        return badValue("media");
-    QString error;
-    if (!m_media.read(media, error)) {
-        qCCritical(ObjectsProduct, "Bad value for Product's media data: %s (%s)", qUtf8Printable(error),
-                   qUtf8Printable(m_uuid));
-        return false;
-    }
-    return true;
 }
 
 bool Product::readMarking(const QVariantMap &map)

@@ -84,7 +84,6 @@ signals:
 private:
     /// Always false.
     bool badValue(const char *field) const;
-    bool readMedia(const QVariantMap &map);
     bool readMarking(const QVariantMap &map);
     bool readTags(const QVariantMap &map);
     bool readScale(const QVariantMap &map);

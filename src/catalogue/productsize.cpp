@@ -26,32 +26,17 @@ ProductSize::ProductSize(const QVariantMap &map, QObject *parent)
         qCCritical(ObjectsProductSize, "Bad value for %s (%s)", field, qUtf8Printable(m_uuid));
         return false;
     };
+    QString mediaFault;
     m_isValid = (readFilled(map, QStringLiteral("name"), m_defaultName) || bad("ProductSize's name"))
         && (readNumber(map, QStringLiteral("price"), m_price) || bad("ProductSize's price"))
         && (read(map, QStringLiteral("menuIndex"), m_menuIndex) || bad("ProductSize's menuIndex"))
         && (read(map, QStringLiteral("hideInProduct"), m_hidden) || bad("ProductSize's hideInProduct"))
         && (read(map, QStringLiteral("allowedForSale"), m_isEnabled) || bad("Product's enabled/allowedForSale"))
-        && readMedia(map);
+        && (m_media.read(map, mediaFault) || bad(qUtf8Printable(QStringLiteral("ProductSize's ") + mediaFault)));
     if (m_isValid) {
         storeTranslations(QStringLiteral("ProductSize"), m_uuid, QStringLiteral("name"),
                           map.value(QStringLiteral("nameTranslations")));
     }
-}
-
-bool ProductSize::readMedia(const QVariantMap &map)
-{
-    const QVariant media = map.value(QStringLiteral("media"));
-    if (MenuValue::isNull(media)) {
-        qCCritical(ObjectsProductSize, "Bad value for ProductSize's media (%s)", qUtf8Printable(m_uuid));
-        return false;
-    }
-    QString error;
-    if (!m_media.read(media, error)) {
-        qCCritical(ObjectsProductSize, "Bad value for ProductSize's media data: %s (%s)", qUtf8Printable(error),
-                   qUtf8Printable(m_uuid));
-        return false;
-    }
-    return true;
 }
 
 ProductSize::ProductSize(const ProductSize &other, QObject *parent)

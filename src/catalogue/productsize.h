@@ -64,8 +64,6 @@ signals:
     void wasSelected(const ProductSize &size);
 
 private:
-    bool readMedia(const QVariantMap &map);
-
     QString m_defaultName;
     int m_menuIndex = 0;
     double m_price = 0;
