@@ -138,48 +138,55 @@ void Basket::removePayment(const QString &paymentType)
     emit paidSumChanged();
 }
 
-/// For each dish the goods of its lists that are offered for the basket.
+/// The lists of goods that the dishes recommend for the basket: first the first list of each, then the second ones.
 static QVector<QVector<QList<Good *>>> recommendations(const ObjectListModel<Good> &basket)
 {
-    QVector<QVector<QList<Good *>>> byDish;
+    QVector<QVector<QList<Good *>>> ranks;
     for (Good *good : basket) {
         const auto *dish = qobject_cast<const Dish *>(good);
         if (!dish)
             continue;
-        byDish.append(QVector<QList<Good *>>());
+        int rank = 0;
         for (const RelatedGood *list : *dish->relatedGoods()) {
-            if (list->basketRelated())
-                byDish.last().append(list->goods()->toList());
+            if (!list->basketRelated())
+                continue;
+            if (rank == ranks.size())
+                ranks.append(QVector<QList<Good *>>());
+            ranks[rank++].append(list->goods()->toList());
         }
     }
-    return byDish;
+    return ranks;
+}
+
+/// The goods of all lists, which take turns with one good each.
+static QList<Good *> inTurns(const QVector<QList<Good *>> &lists)
+{
+    int longest = 0;
+    for (const QList<Good *> &list : lists)
+        longest = std::max(longest, list.size());
+    QList<Good *> goods;
+    for (int turn = 0; turn < longest; ++turn) {
+        for (const QList<Good *> &list : lists) {
+            if (turn < list.size())
+                goods.append(list[turn]);
+        }
+    }
+    return goods;
 }
 
 void Basket::recaclRelatedProducts()
 {
-    const auto byDish = recommendations(*this);
-    int listCount = 0;
-    for (const auto &lists : byDish)
-        listCount = std::max(listCount, lists.size());
-
-    // The dishes take turns, one good each, first with their first lists, then with their second ones.
     QList<Dish *> dishes;
     QSet<QString> recommended;
-    for (int list = 0; list < listCount; ++list) {
-        bool goodsLeft = true;
-        for (int turn = 0; goodsLeft; ++turn) {
-            goodsLeft = false;
-            for (const auto &lists : byDish) {
-                const QList<Good *> goods = lists.value(list);
-                if (turn >= goods.size())
-                    continue;
-                goodsLeft = true;
-                auto *dish = qobject_cast<Dish *>(goods[turn]);
-                if (dish && !recommended.contains(dish->sourceUuid())) {
-                    recommended.insert(dish->sourceUuid());
-                    dishes.append(dish);
-                }
-            }
+    const auto ranks = recommendations(*this);
+    for (const auto &lists : ranks) {
+        const QList<Good *> goods = inTurns(lists);
+        for (Good *good : goods) {
+            auto *dish = qobject_cast<Dish *>(good);
+            if (!dish || recommended.contains(dish->sourceUuid()))
+                continue;
+            recommended.insert(dish->sourceUuid());
+            dishes.append(dish);
         }
     }
     // Most changes of the basket leave the recommendations alone, and then the guest's view of them does not jump.

@@ -38,7 +38,6 @@ public:
     Q_DECLARE_FLAGS(IdentifierTypes, IdentifierType)
     Q_FLAG(IdentifierTypes)
 
-private:
     Q_PROPERTY(int identifierTypes READ identifierTypes NOTIFY identifierTypesChanged)
     Q_PROPERTY(QStringList deliveryMethods READ deliveryMethods CONSTANT)
     /// Some payment of the back office can be used without a loyalty account.
