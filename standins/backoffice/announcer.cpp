@@ -28,6 +28,7 @@ Announcer::Announcer(const QUrl &url, quint16 port, QObject *parent)
     const QHostAddress address = neighbours(QHostAddress(url.host()));
 
     auto *timer = new QTimer(this);
-    connect(timer, &QTimer::timeout, this, [=, this] { m_socket.writeDatagram(datagram, address, port); });
+    connect(timer, &QTimer::timeout, this,
+            [this, datagram, address, port] { m_socket.writeDatagram(datagram, address, port); });
     timer->start(1000);
 }

@@ -94,7 +94,7 @@ void BackOfficeServer::onMessage(QWebSocket *kiosk, const QString &text)
         kiosk->abort();
     } else if (message.contains("id")) {
         answer["id"] = message["id"];
-        QTimer::singleShot(treatment.delay, kiosk, [=, this] { send(kiosk, method, answer); });
+        QTimer::singleShot(treatment.delay, kiosk, [this, kiosk, method, answer] { send(kiosk, method, answer); });
     }
 }
 
