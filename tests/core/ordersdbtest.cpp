@@ -78,34 +78,50 @@ static veskfp::Position position(const QString &name)
     return position;
 }
 
+struct Order {
+    QVariantMap params;
+    QVariantMap basket;
+    QVariantList payments;
+    QList<veskfp::Position> positions;
+    QVariantMap receipt;
+};
+
+static Order wholeOrder(const QString &text)
+{
+    Order order;
+    order.params = {{"inside", true}, {text, text}};
+    order.basket = {{"dishes", QVariantList{text, 1.5}}};
+    order.payments = {QVariantMap{{"name", text}, {"amount", 12.34}}};
+    order.positions = {position(text), position("second")};
+    order.receipt = {{"qr", text}};
+    return order;
+}
+
 static void addWholeOrder(OrdersDB &store, const QString &session, const QString &text)
 {
+    const Order order = wholeOrder(text);
     store.setUserSession(session);
     store.addOrder();
-    store.setOrderParams({{"inside", true}, {text, text}});
-    store.setBasketContent({{"dishes", QVariantList{text, 1.5}}});
-    store.setPayments({QVariantMap{{"name", text}, {"amount", 12.34}}});
-    store.setPositions({position(text), position("second")});
-    store.setSellReceiptData({{"qr", text}});
+    store.setOrderParams(order.params);
+    store.setBasketContent(order.basket);
+    store.setPayments(order.payments);
+    store.setPositions(order.positions);
+    store.setSellReceiptData(order.receipt);
 }
 
 static bool holdsWholeOrder(OrdersDB &store, const QString &session, const QString &text)
 {
-    QVariantMap params;
-    QVariantMap basket;
-    QVariantMap receipt;
-    QVariantList payments;
-    QList<veskfp::Position> positions;
+    Order order;
     store.setUserSession(session);
-    store.getOrderParams(params);
-    store.getBasketContent(basket);
-    store.getPayments(payments);
-    store.getPositions(positions);
-    store.getSellReceiptData(receipt);
-    return store.orderExists(session) && params == QVariantMap{{"inside", true}, {text, text}}
-    && basket == QVariantMap{{"dishes", QVariantList{text, 1.5}}}
-    && payments == QVariantList{QVariantMap{{"name", text}, {"amount", 12.34}}} && positions.size() == 2
-        && positions.first().toMap() == position(text).toMap() && receipt == QVariantMap{{"qr", text}};
+    store.getOrderParams(order.params);
+    store.getBasketContent(order.basket);
+    store.getPayments(order.payments);
+    store.getPositions(order.positions);
+    store.getSellReceiptData(order.receipt);
+    const Order expected = wholeOrder(text);
+    return store.orderExists(session) && order.params == expected.params && order.basket == expected.basket
+        && order.payments == expected.payments && order.positions.size() == 2
+        && order.positions.first().toMap() == expected.positions.first().toMap() && order.receipt == expected.receipt;
 }
 
 static QStringList unsentSessions(OrdersDB &store)
