@@ -91,7 +91,6 @@ void DieMaschine::logActiveStates()
     qCInfo(MACHINE, "[Machine log] ACTIVE: %s", qUtf8Printable(activeStateNames(true).join(QLatin1String(", "))));
 }
 
-// Nobody is being served, so what still comes in for the last guest comes too late.
 bool DieMaschine::isVisitOver() const
 {
     return isActive("IDLE") || isActive("MAINTENANCE") || isActive("CHECKS_DELAY") || isActive("DISABLED")

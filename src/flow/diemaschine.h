@@ -41,6 +41,8 @@ public:
     bool isPrefPrint() const { return isActive("PREF_PRINT"); }
     bool isPrefPrintCancel() const { return isActive("PREF_PRINT_CANCEL"); }
     bool isFiscalState() const { return isActive("FISCAL"); }
+    /// Nobody is being served, so what still comes in for the last guest comes too late.
+    bool isVisitOver() const;
 
     QMap<QString, bool> getHardwareStatus() const;
     QMap<QString, bool> getPendingUpdates() const;
@@ -125,7 +127,7 @@ public slots:
     void setSessionOpened() { m_model->setSessionOpened(); }
     void setFiscalFinished() { m_model->fiscalFinished(); }
     void setReconciliationFinished() { m_model->reconciliationFinished(); }
-    void reopenSession() { m_model->setToReopen(); }
+    void reopenSession();
     void sessionReopenErrorNotifyer();
 
     /// The guest has touched the screen or scanned something.
@@ -174,7 +176,6 @@ private:
     void connectEvents();
     void connectStates();
     void logActiveStates();
-    bool isVisitOver() const;
     void onError();
     void onCommitError();
     void onFiscalError();
@@ -207,6 +208,7 @@ private:
     // diemaschine_service.cpp
     void onChecksDelay();
     void onDisabled();
+    void setShiftMessage();
 
     static const QHash<DisabledReason, QPair<QString, int>> disabledData;
 

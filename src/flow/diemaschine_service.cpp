@@ -81,15 +81,26 @@ void DieMaschine::onDisabled()
     emit enteredDisabled(m_disabledMessage, m_msgLvl);
 }
 
+void DieMaschine::setShiftMessage()
+{
+    m_disabledMessage = QStringLiteral("Close shift");
+    m_msgLvl = 1;
+}
+
 void DieMaschine::onServerSessionChanged(bool sessionOpen)
 {
     if (!sessionOpen) {
-        m_disabledMessage = QStringLiteral("Close shift");
-        m_msgLvl = 1;
+        setShiftMessage();
         qCWarning(MACHINE) << "Transition to DISABLED is queued."
                            << "Reason:" << m_disabledMessage;
     }
     m_model->onServerSessionChanged(sessionOpen);
+}
+
+void DieMaschine::reopenSession()
+{
+    setShiftMessage(); // the back office is not to hear the reason of the last time
+    m_model->setToReopen();
 }
 
 void DieMaschine::setSessionToBeClosed()

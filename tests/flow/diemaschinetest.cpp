@@ -234,6 +234,9 @@ void DieMaschineTest::disablesKiosk()
     m_kiosk->setEnabled(reason);
     QTRY_COMPARE(m_kiosk->state(), "IDLE");
     QCOMPARE(m_kiosk->model()->irreversible(), irreversible);
+
+    m_kiosk->reopenSession();
+    QTRY_COMPARE(disabled.value(1), QVariantList({"Close shift", 1}));
 }
 
 QTEST_GUILESS_MAIN(DieMaschineTest)
