@@ -3,6 +3,7 @@
 #include "menujson.h"
 #include "plaingood.h"
 #include "relatedgood.h"
+#include "testmenu.h"
 
 #include <QtTest>
 
@@ -35,14 +36,6 @@ static QByteArray category(const QByteArray &id, int index, const QByteArray &go
 }
 
 static const QByteArray onlyTea = R"([{"id": "tea", "order": 0}])";
-
-template <class T> static QStringList uuids(const ObjectListModel<T> &model)
-{
-    QStringList list;
-    for (const T *item : model)
-        list.append(item->uuid());
-    return list;
-}
 
 void GoodsGroupTest::init()
 {

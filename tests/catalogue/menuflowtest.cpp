@@ -78,14 +78,6 @@ static QByteArray json(const QVariantMap &map)
     return QJsonDocument::fromVariant(map).toJson();
 }
 
-template <class Item> static QStringList uuids(const ObjectListModel<Item> &items)
-{
-    QStringList list;
-    for (const Item *item : items)
-        list.append(item->uuid());
-    return list;
-}
-
 void MenuFlowTest::init()
 {
     m_json = menuFile().toVariantMap();

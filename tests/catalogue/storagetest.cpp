@@ -1,5 +1,4 @@
 #include "goodstorage.h"
-#include "menujson.h"
 #include "objectlistmodel.h"
 #include "plaingood.h"
 #include "productstorage.h"

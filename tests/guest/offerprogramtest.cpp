@@ -52,12 +52,6 @@ void OfferProgramTest::cleanup()
 
 void OfferProgramTest::sortsWhatItReads()
 {
-    const auto uuids = [](const auto &model) {
-        QStringList list;
-        for (const Entity *item : model)
-            list.append(item->uuid());
-        return list;
-    };
     QCOMPARE(uuids(*m_program->offerGroups()), (QStringList{"snacks", "drinks"}));
     QCOMPARE(uuids(*group("snacks")->offers()), (QStringList{"first", "second", "third", "last"}));
     QCOMPARE(uuids(*group("drinks")->offers()), (QStringList{"cheap-wine", "free-tea"}));

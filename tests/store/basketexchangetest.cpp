@@ -1,8 +1,6 @@
 #include "data.h"
 
-#include "groupmodifier.h"
 #include "menufile.h"
-#include "modifier.h"
 
 #include <QTemporaryDir>
 

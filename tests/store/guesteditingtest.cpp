@@ -1,7 +1,6 @@
 #include "data.h"
 
 #include "menufile.h"
-#include "modifier.h"
 
 #include <QTemporaryDir>
 

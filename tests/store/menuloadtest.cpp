@@ -2,6 +2,7 @@
 
 #include "menufile.h"
 #include "offer.h"
+#include "testmenu.h"
 
 #include <QTemporaryDir>
 
@@ -27,14 +28,6 @@ private:
     std::unique_ptr<QTemporaryDir> m_folder;
     std::unique_ptr<Data> m_data;
 };
-
-template <class Item> static QStringList uuids(const ObjectListModel<Item> &items)
-{
-    QStringList list;
-    for (const Item *item : items)
-        list.append(item->uuid());
-    return list;
-}
 
 void MenuLoadTest::init()
 {

@@ -3,6 +3,7 @@
 #include "data.h"
 
 #include "menufile.h"
+#include "testmenu.h"
 
 #include <QQmlContext>
 #include <QQmlEngine>
@@ -104,10 +105,7 @@ void StartPageTest::sortsCells()
         {"type": "Banner", "id": "b", "order": 5, "cellSize": 1, "sources": []},
         {"type": "Banner", "id": "x", "order": -1, "cellSize": 1, "sources": [], "height": 300},
         {"type": "Banner", "id": "a", "order": 5, "cellSize": 1, "sources": []}]})");
-    QStringList order;
-    for (const CategoryContentItem *cell : cells())
-        order.append(cell->uuid());
-    QCOMPARE(order, (QStringList{"x", "a", "b"}));
+    QCOMPARE(uuids(cells()), (QStringList{"x", "a", "b"}));
     QCOMPARE(cells().get(0)->height(), 300.0);
     QCOMPARE(cells().get(1)->height(), -1.0);
 }

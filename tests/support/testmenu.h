@@ -35,3 +35,12 @@ private:
     std::function<Tag *(QString &)> m_findTag;
     std::function<Good *(QString &)> m_findGood;
 };
+
+/// Those of the items, in their order.
+template <class Item> QStringList uuids(const ObjectListModel<Item> &items)
+{
+    QStringList list;
+    for (const Item *item : items)
+        list.append(item->uuid());
+    return list;
+}
