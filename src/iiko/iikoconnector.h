@@ -169,6 +169,7 @@ private:
     void onCall(const QJsonObject &message, const QString &msg);
     void onResult(const QJsonObject &message, const QString &msg);
     void onError(const QJsonObject &message, const QString &msg);
+    void handleCall(RpcMethod method, const QJsonValue &params, const QVariant &id);
     void onCafeSessionChanged(const QString &state, const QVariant &id);
     void handleResult(RpcMethod method, const QJsonValue &result, const QVariant &id);
     void onRegisterResult(const QUuid &terminalId);

@@ -81,8 +81,11 @@ void IikoConnector::onCall(const QJsonObject &message, const QString &msg)
         }
         qCInfo(IikoConnectorLogCat, "Got %s.", qUtf8Printable(name));
     }
+    handleCall(method, message.value(QLatin1String("params")), id);
+}
 
-    const QJsonValue params = message.value(QLatin1String("params"));
+void IikoConnector::handleCall(RpcMethod method, const QJsonValue &params, const QVariant &id)
+{
     switch (method.val()) {
     case RpcMethod::RemainingAmountsChanged:
         emit onRpcRemainingAmountsChanged(params.toArray());
@@ -117,8 +120,7 @@ void IikoConnector::onCall(const QJsonObject &message, const QString &msg)
         emit onReopenShift();
         break;
     default:
-        qCCritical(IikoConnectorLogCat, "Unhandled command: %s", qUtf8Printable(name));
-        logPacket(msg, method);
+        qCCritical(IikoConnectorLogCat, "Unhandled command: %s", qUtf8Printable(method.method()));
     }
 }
 
