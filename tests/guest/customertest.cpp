@@ -39,6 +39,8 @@ private slots:
     void servesQml();
 
 private:
+    void fillInEverything(const QVariantMap &specialOffers);
+
     std::unique_ptr<Customer> m_customer;
 };
 
@@ -72,22 +74,9 @@ void CustomerTest::givesEachVisitItsOwnSession()
     QCOMPARE(m_customer->lastUserSession(), "");
 }
 
-void CustomerTest::forgetsTheGuest()
+/// What guests can leave behind.
+void CustomerTest::fillInEverything(const QVariantMap &specialOffers)
 {
-    const auto values = [this] {
-        QVariantMap map;
-        const QMetaObject &type = Customer::staticMetaObject;
-        for (int i = type.propertyOffset(); i < type.propertyCount(); ++i)
-            map.insert(type.property(i).name(), type.property(i).read(m_customer.get()));
-        return map;
-    };
-    OfferMenu menu;
-    QVERIFY(m_customer->update_identifierTypes({"card", "phone"}));
-    QVERIFY(m_customer->update_deliveryMethods({"GO_GREEN"}));
-    m_customer->update_loyaltyProvider("UDS");
-    m_customer->update_registerNotFoundUsers(true);
-    const QVariantMap before = values();
-
     m_customer->createNewSession();
     m_customer->set_isAdult(true);
     m_customer->set_identifier("79001234567");
@@ -105,7 +94,7 @@ void CustomerTest::forgetsTheGuest()
     m_customer->rpcLoyaltyCheckSuccess({{"authRequiresVerification", true}});
     m_customer->rpcLoyaltyCheckFailed(2222);
     m_customer->rpcLoyaltyRequestCodeSuccess({{"codeType", "Sms"}});
-    m_customer->rpcLoyaltyIdentifySuccess({{"verified", true}, {"specialOffers", menu.specialOffers.toVariantMap()}});
+    m_customer->rpcLoyaltyIdentifySuccess({{"verified", true}, {"specialOffers", specialOffers}});
     m_customer->updateCustomer({{"lockCode", "l"},
                                 {"customerName", "Ann"},
                                 {"customerId", "42"},
@@ -117,6 +106,25 @@ void CustomerTest::forgetsTheGuest()
     m_customer->couponApplied();
     m_customer->planPaymentType("preorder");
     m_customer->selectPaymentType("points");
+}
+
+void CustomerTest::forgetsTheGuest()
+{
+    const auto values = [this] {
+        QVariantMap map;
+        const QMetaObject &type = Customer::staticMetaObject;
+        for (int i = type.propertyOffset(); i < type.propertyCount(); ++i)
+            map.insert(type.property(i).name(), type.property(i).read(m_customer.get()));
+        return map;
+    };
+    OfferMenu menu;
+    QVERIFY(m_customer->update_identifierTypes({"card", "phone"}));
+    QVERIFY(m_customer->update_deliveryMethods({"GO_GREEN"}));
+    m_customer->update_loyaltyProvider("UDS");
+    m_customer->update_registerNotFoundUsers(true);
+    const QVariantMap before = values();
+
+    fillInEverything(menu.specialOffers.toVariantMap());
     QCOMPARE(m_customer->points(), 150);
 
     const QStringList survivors = {"balance", "isAdult", "userSession"};

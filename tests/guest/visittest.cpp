@@ -53,38 +53,43 @@ private:
     QVariantMap m_guestInfo;
 };
 
+static QMap<QString, QJsonValue> usualAnswers(const QJsonObject &specialOffers)
+{
+    return {{"loyaltyCheck", QJsonObject{{"authRequiresVerification", true}}},
+            {"loyaltyRequestCode", QJsonObject{{"codeType", "Sms"}}},
+            {"loyaltyVerifyCode", "ok"},
+            {"loyaltyRegister", "ok"},
+            {"loyaltyIdentify",
+             QJsonObject{{"additionalInfo", QJsonValue()},
+                         {"customerId", "42"},
+                         {"customerName", "Ann"},
+                         {"lockCode", ""},
+                         {"loyaltyProvider", "IikoCard"},
+                         {"pointsEnabled", true},
+                         {"verified", true},
+                         {"specialOffers", specialOffers},
+                         {"wallet", QJsonObject{{"id", "w"}, {"balance", 150.75}}}}},
+            {"selectOffers", "ok"},
+            {"addCoupon", QJsonObject{{"additionalInfo", QJsonArray()}}},
+            {"holdAuth",
+             QJsonObject{{"additionalInfo", QJsonValue()},
+                         {"extPaymentValidate", QJsonValue()},
+                         {"maxSum", 5000},
+                         {"paymentSystemKey", "loyalty"},
+                         {"points", 150},
+                         {"pointsEquiv", 150}}},
+            {"holdPayment",
+             QJsonObject{{"approvedSum", 1234},
+                         {"paymentSystemKey", "loyalty"},
+                         {"receipt", QJsonValue()},
+                         {"transactionData", QJsonObject{{"RRN", "1"}}}}}};
+}
+
 void VisitTest::init()
 {
     m_menu = std::make_unique<OfferMenu>();
     m_backOffice = std::make_unique<BackOfficePeer>();
-    m_backOffice->answers.insert({{"loyaltyCheck", QJsonObject{{"authRequiresVerification", true}}},
-                                  {"loyaltyRequestCode", QJsonObject{{"codeType", "Sms"}}},
-                                  {"loyaltyVerifyCode", "ok"},
-                                  {"loyaltyRegister", "ok"},
-                                  {"loyaltyIdentify",
-                                   QJsonObject{{"additionalInfo", QJsonValue()},
-                                               {"customerId", "42"},
-                                               {"customerName", "Ann"},
-                                               {"lockCode", ""},
-                                               {"loyaltyProvider", "IikoCard"},
-                                               {"pointsEnabled", true},
-                                               {"verified", true},
-                                               {"specialOffers", m_menu->specialOffers},
-                                               {"wallet", QJsonObject{{"id", "w"}, {"balance", 150.75}}}}},
-                                  {"selectOffers", "ok"},
-                                  {"addCoupon", QJsonObject{{"additionalInfo", QJsonArray()}}},
-                                  {"holdAuth",
-                                   QJsonObject{{"additionalInfo", QJsonValue()},
-                                               {"extPaymentValidate", QJsonValue()},
-                                               {"maxSum", 5000},
-                                               {"paymentSystemKey", "loyalty"},
-                                               {"points", 150},
-                                               {"pointsEquiv", 150}}},
-                                  {"holdPayment",
-                                   QJsonObject{{"approvedSum", 1234},
-                                               {"paymentSystemKey", "loyalty"},
-                                               {"receipt", QJsonValue()},
-                                               {"transactionData", QJsonObject{{"RRN", "1"}}}}}});
+    m_backOffice->answers.insert(usualAnswers(m_menu->specialOffers));
     m_link = std::make_unique<IikoConnector>();
     m_basket = std::make_unique<Basket>();
     m_customer = std::make_unique<Customer>();

@@ -103,33 +103,36 @@ void BasketExchangeTest::cleanup()
     m_data.reset();
 }
 
+/// Every burger is 50 cheaper, and whoever orders one gets fries.
+static void giveFriesWithBurgers(QVariantMap &basket)
+{
+    QVariantList dishes = basket["dishes"].toList();
+    bool hasBurger = false;
+    bool hasGift = false;
+    for (QVariant &element : dishes) {
+        QVariantMap dish = element.toMap();
+        if (dish["baseItemId"] == "burger") {
+            hasBurger = true;
+            dish["sum"] = 200.0 * dish["amount"].toInt();
+        }
+        hasGift = hasGift || dish["remoteItemId"] == "gift";
+        element = dish;
+    }
+    if (hasBurger && !hasGift) {
+        dishes.append(QVariantMap{{"id", QVariant::fromValue(nullptr)},
+                                  {"baseItemId", "fries"},
+                                  {"remoteItemId", "gift"},
+                                  {"amount", 1LL},
+                                  {"sum", 0LL},
+                                  {"simpleModifiers", QVariantList()},
+                                  {"groupModifiers", QVariantList()}});
+    }
+    basket["dishes"] = dishes;
+}
+
 void BasketExchangeTest::settlesOnThePricedBasket()
 {
-    // Every burger is 50 cheaper, and whoever orders one gets fries.
-    m_backOffice->pricing = [](QVariantMap &basket) {
-        QVariantList dishes = basket["dishes"].toList();
-        bool hasBurger = false;
-        bool hasGift = false;
-        for (QVariant &element : dishes) {
-            QVariantMap dish = element.toMap();
-            if (dish["baseItemId"] == "burger") {
-                hasBurger = true;
-                dish["sum"] = 200.0 * dish["amount"].toInt();
-            }
-            hasGift = hasGift || dish["remoteItemId"] == "gift";
-            element = dish;
-        }
-        if (hasBurger && !hasGift) {
-            dishes.append(QVariantMap{{"id", QVariant::fromValue(nullptr)},
-                                      {"baseItemId", "fries"},
-                                      {"remoteItemId", "gift"},
-                                      {"amount", 1LL},
-                                      {"sum", 0LL},
-                                      {"simpleModifiers", QVariantList()},
-                                      {"groupModifiers", QVariantList()}});
-        }
-        basket["dishes"] = dishes;
-    };
+    m_backOffice->pricing = giveFriesWithBurgers;
     const auto settles = [this] {
         const int submissions = m_backOffice->submissions;
         QTRY_VERIFY(m_backOffice->isIdle());
