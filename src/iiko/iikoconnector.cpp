@@ -23,11 +23,11 @@ IikoConnector::IikoConnector(QObject *parent)
         timer.setInterval(interval);
         connect(&timer, &QTimer::timeout, this, onTimeout);
     };
-    setUp(m_stepTimer, QStringLiteral("stepTimer"), 6000, &IikoConnector::onPongTimeout);
+    setUp(m_stepTimer, QStringLiteral("stepTimer"), 6000, &IikoConnector::leaveSilentPeer);
     setUp(m_authRetryTimer, QStringLiteral("authRetryTimer"), 10000, &IikoConnector::onAuthRetryTimeout);
     setUp(m_reconnectTimer, QStringLiteral("reconnectTimer"), 10000, &IikoConnector::onReconnectTimeout);
     setUp(m_pingTimer, QStringLiteral("pingTimer"), 10000, &IikoConnector::sendPing);
-    setUp(m_pongTimer, QStringLiteral("pongTimer"), 4000, &IikoConnector::onPongTimeout);
+    setUp(m_pongTimer, QStringLiteral("pongTimer"), 4000, &IikoConnector::leaveSilentPeer);
     setUp(m_resendTimer, QStringLiteral("resendTimer"), 5000, &IikoConnector::resend);
     m_stepTimer.setSingleShot(true);
     m_pongTimer.setSingleShot(true);
@@ -193,7 +193,7 @@ void IikoConnector::sendPing()
         m_pongTimer.start();
 }
 
-void IikoConnector::onPongTimeout()
+void IikoConnector::leaveSilentPeer()
 {
     if (m_socket.isValid())
         closeConnection(QWebSocketProtocol::CloseCodeProtocolError, QStringLiteral("Pong reply timeout"));

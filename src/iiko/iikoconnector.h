@@ -154,7 +154,7 @@ private:
     void onConnectionLost();
     void onHostFound(const QUrl &url);
     void onReconnectTimeout();
-    void onPongTimeout();
+    void leaveSilentPeer();
     void onAuthRetryTimeout();
     void onAuthorizeStepError();
 
