@@ -274,12 +274,6 @@ void Dish::addGroupModifier(GroupModifier *group)
     connect(group, &GroupModifier::minPriceChanged, this, &Dish::updateDishStatus);
 }
 
-/// What the product says, or nothing once a new menu has taken it away.
-template <class Value> static std::decay_t<Value> valueOf(const Product *product, Value (Product::*value)() const)
-{
-    return product ? (product->*value)() : std::decay_t<Value>();
-}
-
 double Dish::foodValueFat() const
 {
     return valueOf(m_product, &Product::foodValueFat);

@@ -13,7 +13,6 @@
 #include <QPointer>
 #include <QVariantMap>
 
-#include <functional>
 #include <optional>
 
 class GroupModifier;
@@ -61,8 +60,6 @@ class Dish : public Good, public Translatable
     Q_PROPERTY(double localExtrasSum READ localExtrasSum NOTIFY localExtrasSumChanged)
 
 public:
-    using ProductGetter = std::function<QPointer<Product>(const QString &)>;
-
     explicit Dish(QObject *parent = nullptr);
     /// Reads one dish of the menu; the caller drops the dish when it is not valid.
     Dish(const QVariantMap &map, const ProductGetter &productGetter, QObject *parent);

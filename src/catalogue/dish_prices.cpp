@@ -5,6 +5,7 @@
 #include "product.h"
 
 #include <algorithm>
+#include <functional>
 #include <numeric>
 
 /// Adds up what `value` gives for each item.
@@ -27,7 +28,7 @@ double Dish::price() const
         return m_scale->price();
     if (m_comboPrice >= 0)
         return m_comboPrice;
-    return m_product ? m_product->price() : 0;
+    return valueOf(m_product, &Product::price);
 }
 
 double Dish::localExtrasSum() const

@@ -7,7 +7,12 @@
 #include <QStringList>
 #include <QVariantMap>
 
+#include <functional>
+
 class Product;
+
+/// Finds a product of the menu by its uuid; null when there is none.
+using ProductGetter = std::function<QPointer<Product>(const QString &)>;
 
 /// What the menu offers and the basket holds: a dish, a modifier or a combo.
 class Good : public Entity, public Stateable

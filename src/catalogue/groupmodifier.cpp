@@ -22,9 +22,8 @@ GroupModifier::GroupModifier(QPointer<ProductScale> scale, QObject *parent)
     connect(m_scale, &ProductScale::activeSizeChanged, this, &GroupModifier::isEnabledChanged);
 }
 
-GroupModifier::GroupModifier(const QVariantMap &map,
-                             const std::function<QPointer<Product>(const QString &)> &productGetter,
-                             QPointer<ProductScale> scale, QObject *parent)
+GroupModifier::GroupModifier(const QVariantMap &map, const ProductGetter &productGetter, QPointer<ProductScale> scale,
+                             QObject *parent)
     : GroupModifier(scale, parent)
 {
     if (!readValues(map) || !readItems(map, productGetter))
@@ -91,8 +90,7 @@ bool GroupModifier::readValues(const QVariantMap &map)
     return true;
 }
 
-bool GroupModifier::readItems(const QVariantMap &map,
-                              const std::function<QPointer<Product>(const QString &)> &productGetter)
+bool GroupModifier::readItems(const QVariantMap &map, const ProductGetter &productGetter)
 {
     QVariantList items;
     if (!MenuValue::read(map, QStringLiteral("items"), items)) {

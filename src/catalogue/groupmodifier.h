@@ -8,8 +8,6 @@
 #include "stateable.h"
 #include "translatable.h"
 
-#include <functional>
-
 /// A set of options of a dish, of which the guest takes between a least and a most number of units. It decides about
 /// every change of their amounts and shares out the units that are free of charge.
 class GroupModifier : public Entity, public Stateable, public Translatable
@@ -37,8 +35,8 @@ public:
     /// `scale` is the dish's, null for a dish without sizes.
     explicit GroupModifier(QPointer<ProductScale> scale, QObject *parent = nullptr);
     /// Reads one group of a dish of the menu.
-    GroupModifier(const QVariantMap &map, const std::function<QPointer<Product>(const QString &)> &productGetter,
-                  QPointer<ProductScale> scale, QObject *parent);
+    GroupModifier(const QVariantMap &map, const ProductGetter &productGetter, QPointer<ProductScale> scale,
+                  QObject *parent);
     /// The group for a copy of its dish, without the options whose products are forbidden.
     GroupModifier(const GroupModifier &other, QPointer<ProductScale> scale, const QStringList &forbiddenModifiers,
                   QObject *parent);
@@ -108,7 +106,7 @@ private:
     };
 
     bool readValues(const QVariantMap &map);
-    bool readItems(const QVariantMap &map, const std::function<QPointer<Product>(const QString &)> &productGetter);
+    bool readItems(const QVariantMap &map, const ProductGetter &productGetter);
     void onAmountChanged();
     void onAvailabilityChanged();
     void updateModGroupStatusScaless();

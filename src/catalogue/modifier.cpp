@@ -25,8 +25,7 @@ Modifier::Modifier(bool standalone, QObject *parent)
     connect(this, &Modifier::availabilityChanged, this, &Modifier::announceAvailability);
 }
 
-Modifier::Modifier(const QVariantMap &map, const std::function<QPointer<Product>(const QString &)> &productGetter,
-                   bool standalone, QObject *parent)
+Modifier::Modifier(const QVariantMap &map, const ProductGetter &productGetter, bool standalone, QObject *parent)
     : Modifier(standalone, parent)
 {
     m_isValid = readProduct(map, productGetter) && readAmounts(map) && readTags(map);
@@ -38,8 +37,7 @@ Modifier::Modifier(const Modifier &other, QObject *parent)
     cloneValues(other);
 }
 
-bool Modifier::readProduct(const QVariantMap &map,
-                           const std::function<QPointer<Product>(const QString &)> &productGetter)
+bool Modifier::readProduct(const QVariantMap &map, const ProductGetter &productGetter)
 {
     if (!MenuValue::readFilled(map, QStringLiteral("productId"), m_uuid)) {
         qCCritical(ObjectsModifier, "Bad value for Modifier's ProductId");
@@ -202,71 +200,69 @@ Good *Modifier::copy(QObject *parent) const
     return new Modifier(*this, parent);
 }
 
-// The product goes with its menu, while baskets and screens may still show the option.
-
 double Modifier::foodValueFat() const
 {
-    return m_product ? m_product->foodValueFat() : 0;
+    return valueOf(m_product, &Product::foodValueFat);
 }
 
 double Modifier::foodValueProtein() const
 {
-    return m_product ? m_product->foodValueProtein() : 0;
+    return valueOf(m_product, &Product::foodValueProtein);
 }
 
 double Modifier::foodValueCarbohydrate() const
 {
-    return m_product ? m_product->foodValueCarbohydrate() : 0;
+    return valueOf(m_product, &Product::foodValueCarbohydrate);
 }
 
 double Modifier::foodValueCaloricity() const
 {
-    return m_product ? m_product->foodValueCaloricity() : 0;
+    return valueOf(m_product, &Product::foodValueCaloricity);
 }
 
 QString Modifier::number() const
 {
-    return m_product ? m_product->number() : QString();
+    return valueOf(m_product, &Product::number);
 }
 
 QString Modifier::units() const
 {
-    return m_product ? m_product->units() : QString();
+    return valueOf(m_product, &Product::units);
 }
 
 double Modifier::taxPercent() const
 {
-    return m_product ? m_product->taxPercent() : 0;
+    return valueOf(m_product, &Product::taxPercent);
 }
 
 QString Modifier::gtin() const
 {
-    return m_product ? m_product->gtin() : QString();
+    return valueOf(m_product, &Product::gtin);
 }
 
 QString Modifier::name() const
 {
-    return m_product ? m_product->name() : QString();
+    return valueOf(m_product, &Product::name);
 }
 
 QString Modifier::defaultName() const
 {
-    return m_product ? m_product->defaultName() : QString();
+    return valueOf(m_product, &Product::defaultName);
 }
 
 QString Modifier::description() const
 {
-    return m_product ? m_product->description() : QString();
+    return valueOf(m_product, &Product::description);
 }
 
 QStringList Modifier::barcodes() const
 {
-    return m_product ? m_product->barcodes() : QStringList();
+    return valueOf(m_product, &Product::barcodes);
 }
 
 QString Modifier::imageId() const
 {
-    return m_product ? m_product->imageId() : QString();
+    return valueOf(m_product, &Product::imageId);
 }
 
 QString Modifier::defaultImageId() const
@@ -288,7 +284,7 @@ double Modifier::price() const
 {
     if (m_scale)
         return m_scale->price();
-    return m_product ? m_product->price() : 0;
+    return valueOf(m_product, &Product::price);
 }
 
 double Modifier::sum() const

@@ -7,7 +7,6 @@
 #include "qmlproperty.h"
 #include "tag.h"
 
-#include <functional>
 #include <optional>
 
 /// One option of a dish that the guest takes in a counted amount. It follows the dish's size when its product has
@@ -42,8 +41,7 @@ class Modifier : public Good
 public:
     explicit Modifier(bool standalone, QObject *parent = nullptr);
     /// Reads one option of a dish or group of the menu.
-    Modifier(const QVariantMap &map, const std::function<QPointer<Product>(const QString &)> &productGetter,
-             bool standalone, QObject *parent);
+    Modifier(const QVariantMap &map, const ProductGetter &productGetter, bool standalone, QObject *parent);
     /// The same option with the same amount, for a copy of its dish or group.
     Modifier(const Modifier &other, QObject *parent);
 
@@ -127,7 +125,7 @@ protected slots:
 private:
     friend class GroupModifier; // decides what becomes of its options' requests
 
-    bool readProduct(const QVariantMap &map, const std::function<QPointer<Product>(const QString &)> &productGetter);
+    bool readProduct(const QVariantMap &map, const ProductGetter &productGetter);
     bool readAmounts(const QVariantMap &map);
     bool readTags(const QVariantMap &map);
     void copyScale(const ProductScale *source);

@@ -7,6 +7,7 @@
 #include <QLoggingCategory>
 
 #include <algorithm>
+#include <functional>
 #include <numeric>
 #include <vector>
 
@@ -22,7 +23,7 @@ Package::Package(QObject *parent)
     connect(this, &Package::localSumChanged, this, &Package::sumChanged);
 }
 
-Package::Package(const QVariantMap &map, const std::function<QPointer<Product>(const QString &)> &productGetter,
+Package::Package(const QVariantMap &map, const ProductGetter &productGetter,
                  const QHash<QString, QPointer<Good>> &goods, QObject *parent)
     : Package(parent)
 {
@@ -169,17 +170,17 @@ double Package::foodValueCaloricity() const
 
 QString Package::name() const
 {
-    return m_product ? m_product->name() : QString();
+    return valueOf(m_product, &Product::name);
 }
 
 QString Package::defaultName() const
 {
-    return m_product ? m_product->defaultName() : QString();
+    return valueOf(m_product, &Product::defaultName);
 }
 
 QString Package::description() const
 {
-    return m_product ? m_product->description() : QString();
+    return valueOf(m_product, &Product::description);
 }
 
 double Package::localSum() const

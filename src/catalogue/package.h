@@ -12,7 +12,6 @@
 #include <QPointer>
 #include <QVariantMap>
 
-#include <functional>
 #include <optional>
 
 class Product;
@@ -33,8 +32,8 @@ class Package : public Good, public Translatable
 public:
     explicit Package(QObject *parent = nullptr);
     /// Reads one combo of the menu; `goods` are the menu's goods by uuid, among them the dishes that fill the slots.
-    Package(const QVariantMap &map, const std::function<QPointer<Product>(const QString &)> &productGetter,
-            const QHash<QString, QPointer<Good>> &goods, QObject *parent);
+    Package(const QVariantMap &map, const ProductGetter &productGetter, const QHash<QString, QPointer<Good>> &goods,
+            QObject *parent);
     /// The combo as a line for the basket, with a uuid, slots and dishes of its own.
     Package(const Package &other, QObject *parent);
 

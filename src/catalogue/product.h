@@ -9,6 +9,8 @@
 
 #include <QStringList>
 
+#include <type_traits>
+
 /// An article of the menu: what dishes, modifiers and combos sell. They take their texts, price and availability from
 /// it, so it outlives them.
 class Product : public Entity, public Translatable
@@ -109,3 +111,9 @@ private:
     bool m_isEnabled = false;
     QString m_description;
 };
+
+/// What the product says, or nothing once it is gone: baskets and screens may still show what an old menu sold.
+template <class Value> std::decay_t<Value> valueOf(const Product *product, Value (Product::*value)() const)
+{
+    return product ? (product->*value)() : std::decay_t<Value>();
+}

@@ -24,7 +24,7 @@ QPointer<Product> ProductStorage::value(const QString &uuid) const
     return product ? product : m_cachedProducts.value(uuid);
 }
 
-std::function<QPointer<Product>(const QString &)> ProductStorage::productGetter() const
+ProductGetter ProductStorage::productGetter() const
 {
     return [this](const QString &uuid) { return value(uuid); };
 }

@@ -1,11 +1,10 @@
 #pragma once
 
+#include "good.h"
 #include "product.h"
 
 #include <QHash>
 #include <QPointer>
-
-#include <functional>
 
 /// The products of the menu, and those that the back office sent during the current guest session.
 class ProductStorage
@@ -19,7 +18,7 @@ public:
     QPointer<Product> value(const QString &uuid) const;
     const Table &menuProducts() const { return m_menuProducts; }
     /// `value()` for the readers of dishes, modifiers and combos. Valid as long as the registry.
-    std::function<QPointer<Product>(const QString &)> productGetter() const;
+    ProductGetter productGetter() const;
     void clearCached();
     void clear();
 

@@ -104,7 +104,7 @@ public:
     }
 
     Product &product(int index) { return *m_products.at(index); }
-    std::function<QPointer<Product>(const QString &)> getter()
+    ProductGetter getter()
     {
         return [this](const QString &id) {
             bool known = false;
