@@ -1,12 +1,15 @@
 #include "packagegroup.h"
 
+#include "groupmodifier.h"
 #include "menuvalue.h"
+#include "modifier.h"
 
 #include <QLoggingCategory>
 
 #include <algorithm>
 #include <memory>
 #include <optional>
+#include <utility>
 #include <vector>
 
 Q_LOGGING_CATEGORY(ObjectsPackageGroup, "zet.objects.packagegroup", QtWarningMsg)
@@ -188,14 +191,29 @@ void PackageGroup::cloneValues(const PackageGroup &other)
 void PackageGroup::saveState()
 {
     m_savedActiveDish = m_activeDish;
-    for (Dish *dish : *m_dishes)
+    m_savedChoices.clear();
+    const auto save = [this](auto *good) {
+        m_savedChoices.append({good, good->amount(), good->scale() ? good->scale()->activeSize() : nullptr});
+    };
+    for (Dish *dish : *m_dishes) {
         dish->saveState();
+        save(dish);
+        std::for_each(dish->modifiers()->begin(), dish->modifiers()->end(), save);
+        for (const GroupModifier *group : *dish->groupModifiers())
+            std::for_each(group->modifiers()->begin(), group->modifiers()->end(), save);
+    }
 }
 
 void PackageGroup::restoreState()
 {
     for (Dish *dish : *m_dishes)
         dish->restoreState();
+    // A dish remembers only how it was before the guest configured it last, and may have been changed before that.
+    for (const Choice &choice : std::exchange(m_savedChoices, {})) {
+        choice.good->setAmount(choice.amount);
+        if (choice.size)
+            choice.size->select();
+    }
     // A guest who looks at another dish and then cancels keeps, and pays for, the one that was chosen before.
     if (m_savedActiveDish)
         onSelectMe(m_savedActiveDish);

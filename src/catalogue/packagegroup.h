@@ -77,6 +77,13 @@ private slots:
     void onSelectMe(QPointer<Dish> dish);
 
 private:
+    /// One amount, and perhaps a size, that the guest chose for a dish or an option.
+    struct Choice {
+        Good *good;
+        double amount;
+        ProductSize *size;
+    };
+
     bool readPrice(const QVariant &value);
     bool readDishes(const QVariantList &list, const QHash<QString, QPointer<Good>> &goods);
 
@@ -85,6 +92,7 @@ private:
     double m_price = 0;
     QPointer<Dish> m_activeDish;
     QPointer<Dish> m_savedActiveDish;
+    QVector<Choice> m_savedChoices;
     bool m_isEnabled = false;
     double m_minPrice = 0;
     ObjectListModel<Dish> *const m_dishes;

@@ -34,6 +34,53 @@ private:
     const QString m_language;
 };
 
+/// Shows a list with all lists in it, and reads a value again only when it is told of a change.
+class Screen : public QObject
+{
+public:
+    explicit Screen(const QList<ObjectListModelBase *> &lists)
+    {
+        for (ObjectListModelBase *list : lists)
+            show(list);
+    }
+
+    QStringList outdated() const
+    {
+        QStringList names;
+        for (auto value = m_values.cbegin(); value != m_values.cend(); ++value) {
+            const auto [cell, role] = value.key();
+            if (cell.data(role).toString() != *value)
+                names.append(cell.data().toString() + ' ' + cell.model()->roleNames()[role]);
+        }
+        return names;
+    }
+
+private:
+    void show(ObjectListModelBase *list)
+    {
+        if (m_lists.contains(list))
+            return;
+        m_lists.insert(list);
+        connect(list, &ObjectListModelBase::dataChanged, this,
+                [this](const QModelIndex &cell, const QModelIndex &, const QVector<int> &roles) { read(cell, roles); });
+        for (int row = 0; row < list->count(); ++row)
+            read(list->index(row), list->roleNames().keys().toVector());
+    }
+
+    void read(const QModelIndex &cell, const QVector<int> &roles)
+    {
+        for (int role : roles) {
+            const QVariant value = cell.data(role);
+            if (auto *list = value.value<ObjectListModelBase *>())
+                show(list);
+            m_values[{cell, role}] = value.toString();
+        }
+    }
+
+    QSet<ObjectListModelBase *> m_lists;
+    QMap<std::pair<QModelIndex, int>, QString> m_values;
+};
+
 /// A whole menu, and what guests, the back office and the stop list do with it.
 class MenuFlowTest : public QObject
 {
@@ -52,6 +99,7 @@ private slots:
     void undoesAnEdit();
     void followsTheStopList();
     void stopListLeavesNoTrace();
+    void tellsTheScreens();
     void followsTheLanguage();
     void outlivesTheMenu();
 
@@ -142,7 +190,9 @@ void MenuFlowTest::readsTheMenu()
     QCOMPARE(m_menu->dish("tea")->minPrice(), 100.0);
 
     const Package *lunch = m_menu->package("lunch");
+    QCOMPARE(uuids(*lunch->tags()), QStringList{"spicy"}); // from the product
     QCOMPARE(uuids(*lunch->groups()), (QStringList{"lunch-main", "lunch-drink"}));
+    QCOMPARE(lunch->groups()->getLast()->dishes()->getFirst()->name(), QString("Tea"));
     QCOMPARE(lunch->minPrice(), 249.5); // burger 199.50, small tea 50
     QVERIFY(lunch->isEnabled());
 }
@@ -236,6 +286,7 @@ void MenuFlowTest::turnsADishIntoACombo()
     wine->select();
     QVERIFY(lunch->isSufficient());
     QVERIFY(lunch->prohibitedToMinors());
+    QVERIFY(order(lunch.get())->prohibitedToMinors());
 
     lunch->groups()->getLast()->findDish("tea")->select();
     QVERIFY(!lunch->prohibitedToMinors());
@@ -247,6 +298,9 @@ void MenuFlowTest::takesOverThePricedCombo()
     const std::unique_ptr<Package> lunch = orderLunch();
     lunch->increaseAmount();
     QCOMPARE(lunch->sum(), 2 * 394.75);
+    const std::unique_ptr<Package> another = order(lunch.get());
+    QVERIFY(another->uuid() != lunch->uuid());
+    QCOMPARE(another->sum(), 394.75);
 
     QVariantMap line = lunch->serialize();
     QCOMPARE(line["baseItemId"].toString(), QString("lunch"));
@@ -265,6 +319,8 @@ void MenuFlowTest::takesOverThePricedCombo()
     QCOMPARE(lunch->groups()->getLast()->activeDish()->sourceUuid(), QString("wine"));
     QCOMPARE(lunch->remoteSum(), 299.5); // of one unit
     QCOMPARE(lunch->sum(), 599.0);
+    lunch->groups()->getLast()->activeDish()->setRemoteSum(80);
+    QCOMPARE(lunch->sum(), 560.0);
 }
 
 void MenuFlowTest::undoesAnEdit()
@@ -281,18 +337,25 @@ void MenuFlowTest::undoesAnEdit()
     QCOMPARE(json(burger->serialize()), line);
 
     const std::unique_ptr<Package> lunch = orderLunch();
+    lunch->setAmount(0.5);
     const QByteArray comboLine = json(lunch->serialize());
     lunch->saveState();
     lunch->increaseAmount();
+    Dish *main = lunch->groups()->getFirst()->activeDish();
+    for (int i = 0; i < 2; ++i) { // the guest opens the dish's own card twice and accepts what it shows
+        main->saveState();
+        option(*main, "cheese")->decreaseAmount();
+    }
     Dish *tea = lunch->groups()->getLast()->activeDish();
     tea->scale()->selectSize("small");
+    tea->saveState();
     option(*tea, "honey")->increaseAmount();
     lunch->groups()->getLast()->findDish("wine")->select();
     lunch->restoreState();
     QCOMPARE(json(lunch->serialize()), comboLine);
     lunch->increaseAmount();
     lunch->restoreState(); // only once
-    QCOMPARE(lunch->amount(), 2.0);
+    QCOMPARE(lunch->amount(), 1.5);
 }
 
 void MenuFlowTest::followsTheStopList()
@@ -313,6 +376,7 @@ void MenuFlowTest::followsTheStopList()
     setAvailable("burger", true);
     QCOMPARE(available(), 5);
     QCOMPARE(lunch->minPrice(), 249.5);
+    QCOMPARE(basketLunch->minPrice(), 249.5);
 
     // A required choice that cannot be made any more takes its dish with it, but not before.
     setAvailable("ketchup", false);
@@ -343,6 +407,10 @@ void MenuFlowTest::followsTheStopList()
 
 void MenuFlowTest::stopListLeavesNoTrace()
 {
+    // Nothing is free here, so that the stop list moves the lowest prices too.
+    m_json = QJsonDocument::fromJson(json(m_json).replace("\"freeOfChargeAmount\": 1", "\"freeOfChargeAmount\": 0"))
+                 .toVariant()
+                 .toMap();
     QVariantList products = m_json["products"].toList();
     QRandomGenerator random(1);
     const auto changeStock = [&] {
@@ -378,17 +446,58 @@ void MenuFlowTest::stopListLeavesNoTrace()
     }
 }
 
+void MenuFlowTest::tellsTheScreens()
+{
+    ObjectListModel<Good> basket;
+    basket.append(orderBurger().release());
+    basket.append(orderLunch().release());
+    const auto *lunch = static_cast<Package *>(basket.getLast());
+    const Dish *burger = lunch->groups()->getFirst()->activeDish();
+    Dish *tea = lunch->groups()->getLast()->findDish("tea");
+    Dish *wine = lunch->groups()->getLast()->findDish("wine");
+    const Screen screen({&basket, lunch->groups(), &m_menu->categories});
+
+    const std::initializer_list<std::function<void()>> changes{
+        [&] { tea->scale()->selectSize("small"); },
+        [&] { option(*tea, "honey")->increaseAmount(); },
+        [&] { option(*burger, "mustard")->decreaseAmount(); },
+        [&] { option(*burger, "ketchup")->decreaseAmount(); },
+        [&] { wine->select(); },
+        [&] { basket.getLast()->setAmount(3); },
+        [&] { wine->setRemoteSum(200); },
+        [&] { basket.getFirst()->setRemoteSum(0); },
+        [&] { setAvailable("ketchup", false); },
+        [&] { setAvailable("mustard", false); },
+        [&] { setAvailable("mustard", true); },
+        [&] { setAvailable("wine", false); },
+        [&] { setAvailable("lunch", false); },
+    };
+    for (const auto &change : changes) {
+        change();
+        QCOMPARE(screen.outdated(), QStringList());
+    }
+}
+
 void MenuFlowTest::followsTheLanguage()
 {
     const std::unique_ptr<Package> lunch = orderLunch();
     const std::unique_ptr<Dish> burger = orderBurger();
-    const auto names = [&] { return QStringList{burger->name(), lunch->name(), lunch->groups()->getFirst()->name()}; };
-    const QStringList defaultNames{"Burger", "Lunch", "Main course"};
+    const ProductScale *cups = m_menu->dish("tea")->scale();
+    const auto names = [&] {
+        return QStringList{burger->name(),
+                           lunch->name(),
+                           lunch->groups()->getFirst()->name(),
+                           m_menu->categories.getFirst()->name(),
+                           m_menu->tags.value("spicy")->name(),
+                           cups->name(),
+                           cups->activeSize()->name()};
+    };
+    const QStringList defaultNames{"Burger", "Lunch", "Main course", "Food", "Spicy", "Cups", "0.3 l"};
     QCOMPARE(names(), defaultNames);
 
     MenuTranslator russian(m_menu->translations, "ru");
     QCoreApplication::installTranslator(&russian);
-    QCOMPARE(names(), (QStringList{"Бургер", "Обед", "Основное блюдо"}));
+    QCOMPARE(names(), (QStringList{"Бургер", "Обед", "Основное блюдо", "Еда", "Острое", "Чашки", "0,3 л"}));
     QCoreApplication::removeTranslator(&russian);
     QCOMPARE(names(), defaultNames);
 }

@@ -11,9 +11,12 @@ private slots:
 
     void refusesBadMap_data();
     void refusesBadMap();
+    void takesOverTheSizeOfADish();
     void ignoresUnknownPartsOfAnAnswer();
 
 private:
+    QVariantMap lunchWithDrinks(const QVariantMap &changes) const;
+
     TestMenu m_menu;
     QVariantMap m_lunch;
 };
@@ -75,24 +78,38 @@ static void change(QVariantMap &map, const QVariantMap &changes)
     }
 }
 
+QVariantMap PackageTest::lunchWithDrinks(const QVariantMap &changes) const
+{
+    QVariantMap map = m_lunch;
+    QVariantList groups = map["groups"].toList();
+    QVariantMap drinks = groups.first().toMap();
+    change(drinks, changes);
+    groups.first() = drinks;
+    map["groups"] = groups;
+    return map;
+}
+
 void PackageTest::refusesBadMap()
 {
     QFETCH(QVariantMap, changes);
     QFETCH(QVariantMap, groupChanges);
     QFETCH(QByteArray, message);
 
-    QVariantMap map = m_lunch;
+    QVariantMap map = lunchWithDrinks(groupChanges);
     change(map, changes);
-    if (!groupChanges.isEmpty()) {
-        QVariantList groups = map["groups"].toList();
-        QVariantMap drinks = groups.first().toMap();
-        change(drinks, groupChanges);
-        groups.first() = drinks;
-        map["groups"] = groups;
+    if (!groupChanges.isEmpty())
         QTest::ignoreMessage(QtCriticalMsg, "Could not create PackageGroup for group (lunch)");
-    }
     QTest::ignoreMessage(QtCriticalMsg, message);
     QVERIFY(!Package(map, m_menu.products.productGetter(), m_menu.goods.goods(), nullptr).isValid());
+}
+
+void PackageTest::takesOverTheSizeOfADish()
+{
+    Package lunch(lunchWithDrinks({{"order", 0LL}}), m_menu.products.productGetter(), m_menu.goods.goods(), nullptr);
+    const Dish tea(*m_menu.dish("tea"), nullptr);
+    tea.scale()->selectSize("large");
+    QVERIFY(lunch.preconfigureWithDish(&tea));
+    QCOMPARE(lunch.groups()->getFirst()->activeDish()->price(), 80.0);
 }
 
 void PackageTest::ignoresUnknownPartsOfAnAnswer()

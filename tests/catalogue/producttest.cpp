@@ -255,6 +255,7 @@ void ProductTest::limitsSizesForCombo()
     QCOMPARE(scale.productSizes()->get("l")->price(), 99.9);
 
     product.scale()->productSizes()->get("l")->update_hidden(true);
+    QVERIFY(scale.productSizes()->get("l")->hidden());
     QVERIFY(!scale.hidden());
     QVERIFY(ProductScale(*product.scale(), sizes(R"([{"sizeId": "l"}])"), nullptr).hidden());
 
