@@ -9,16 +9,6 @@
 
 Q_LOGGING_CATEGORY(ObjectsProductScale, "zet.objects.productscale")
 
-static bool allHidden(const ObjectListModel<ProductSize> &sizes)
-{
-    return std::all_of(sizes.begin(), sizes.end(), [](const ProductSize *size) { return size->hidden(); });
-}
-
-static bool anyEnabled(const ObjectListModel<ProductSize> &sizes)
-{
-    return std::any_of(sizes.begin(), sizes.end(), [](const ProductSize *size) { return size->isEnabled(); });
-}
-
 ProductScale::ProductScale(QObject *parent)
     : Entity(parent)
     , m_productSizes(new ObjectListModel<ProductSize>(this, "name", "uuid"))
@@ -40,8 +30,6 @@ ProductScale::ProductScale(const QVariantMap &map, QObject *parent)
     if (!readSizes(map))
         return;
 
-    m_hidden = allHidden(*m_productSizes);
-    m_isEnabled = anyEnabled(*m_productSizes);
     readDefaultSize(map);
 
     storeTranslations(QStringLiteral("ProductScale"), m_uuid, QStringLiteral("name"),
@@ -97,8 +85,6 @@ ProductScale::ProductScale(const ProductScale &other, QObject *parent, bool inde
 {
     m_uuid = other.m_uuid;
     m_defaultName = other.m_defaultName;
-    m_hidden = other.m_hidden;
-    m_isEnabled = other.m_isEnabled;
     for (const ProductSize *source : *other.m_productSizes) {
         auto size = new ProductSize(*source, nullptr);
         if (!independent)
@@ -141,8 +127,6 @@ ProductScale::ProductScale(const ProductScale &other, const QVariantList &allowe
     }
     addSorted(std::move(sizes));
 
-    m_hidden = allHidden(*m_productSizes);
-    m_isEnabled = anyEnabled(*m_productSizes);
     if (other.m_defaultSize) {
         m_defaultSize = m_productSizes->get(other.m_defaultSize->uuid());
         if (!m_defaultSize)
@@ -178,6 +162,18 @@ double ProductScale::price() const
     return size ? size->price() : 0;
 }
 
+bool ProductScale::hidden() const
+{
+    return std::all_of(m_productSizes->begin(), m_productSizes->end(),
+                       [](const ProductSize *size) { return size->hidden(); });
+}
+
+bool ProductScale::isEnabled() const
+{
+    return std::any_of(m_productSizes->begin(), m_productSizes->end(),
+                       [](const ProductSize *size) { return size->isEnabled(); });
+}
+
 void ProductScale::addSorted(Sizes sizes)
 {
     std::sort(sizes.begin(), sizes.end(), uniquePointerComparator<ProductSize>);
@@ -190,8 +186,8 @@ void ProductScale::addSize(ProductSize *size)
     if (!size)
         return;
     m_productSizes->append(size);
-    connect(size, &ProductSize::hiddenChanged, this, &ProductScale::onHiddenChanged);
-    connect(size, &ProductSize::isEnabledChanged, this, &ProductScale::onEnabledChanged);
+    connect(size, &ProductSize::hiddenChanged, this, [this] { emit hiddenChanged(hidden()); });
+    connect(size, &ProductSize::isEnabledChanged, this, [this] { emit isEnabledChanged(isEnabled()); });
     connect(size, &ProductSize::wasSelected, this, &ProductScale::onSizeSelected);
 }
 
@@ -217,19 +213,17 @@ void ProductScale::shrinkScaleToDefaultSizeOnly()
 {
     if (!m_defaultSize)
         return;
+    const bool wasHidden = hidden();
+    const bool wasEnabled = isEnabled();
     m_defaultSize->select();
     for (ProductSize *size : m_productSizes->toList()) {
         if (size->uuid() != m_defaultSize->uuid())
             m_productSizes->remove(size);
     }
-    if (m_hidden != m_defaultSize->hidden()) {
-        m_hidden = m_defaultSize->hidden();
-        emit hiddenChanged(m_hidden);
-    }
-    if (m_isEnabled != m_defaultSize->isEnabled()) {
-        m_isEnabled = m_defaultSize->isEnabled();
-        emit isEnabledChanged(m_isEnabled);
-    }
+    if (wasHidden != hidden())
+        emit hiddenChanged(!wasHidden);
+    if (wasEnabled != isEnabled())
+        emit isEnabledChanged(!wasEnabled);
 }
 
 void ProductScale::followChoice(const ProductScale &other)
@@ -253,16 +247,4 @@ void ProductScale::onSizeSelected(const ProductSize &selectedSize)
             size->deselect();
     }
     emit activeSizeChanged();
-}
-
-void ProductScale::onHiddenChanged()
-{
-    m_hidden = allHidden(*m_productSizes);
-    emit hiddenChanged(m_hidden);
-}
-
-void ProductScale::onEnabledChanged()
-{
-    m_isEnabled = anyEnabled(*m_productSizes);
-    emit isEnabledChanged(m_isEnabled);
 }

@@ -40,8 +40,8 @@ public:
     /// The size with that uuid, else the active one.
     const ProductSize *sizeOrActive(const QString &sizeUuid) const;
     double price() const;
-    bool hidden() const { return m_hidden; } ///< every size is
-    bool isEnabled() const { return m_isEnabled; } ///< at least one size is
+    bool hidden() const; ///< every size is
+    bool isEnabled() const; ///< at least one size is
 
     void addSize(ProductSize *size);
     /// Makes the default size active, or else one that can be chosen.
@@ -64,8 +64,6 @@ signals:
 
 private slots:
     void onSizeSelected(const ProductSize &selectedSize);
-    void onHiddenChanged();
-    void onEnabledChanged();
 
 private:
     using Sizes = std::vector<std::unique_ptr<ProductSize>>;
@@ -77,6 +75,4 @@ private:
     QString m_defaultName;
     ObjectListModel<ProductSize> *m_productSizes;
     QPointer<ProductSize> m_defaultSize;
-    bool m_hidden = false;
-    bool m_isEnabled = false;
 };
