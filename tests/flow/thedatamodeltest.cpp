@@ -15,6 +15,7 @@ private slots:
     void givesUpSilentStep();
     void letsSlowPrinterFinish();
     void keepsUnsentOrdersWithoutLink();
+    void sellsOnlyInOpenShift();
     void repairsReceiptInOpenShift();
     void repairsStoreThatBreaksInMaintenance();
     void sellsAfterLaterRepair();
@@ -117,6 +118,15 @@ void TheDataModelTest::keepsUnsentOrdersWithoutLink()
     m_kiosk->setConnected(true);
     QTRY_COMPARE(m_kiosk->state(), "IDLE");
     QCOMPARE(resent.count(), 1);
+}
+
+void TheDataModelTest::sellsOnlyInOpenShift()
+{
+    begin();
+    m_data->update_sessionOpen(false); // closed at the registrar itself
+    QTRY_COMPARE(m_kiosk->state(), "MAINTENANCE");
+    m_data->setSessionOpened();
+    QTRY_COMPARE(m_kiosk->state(), "IDLE");
 }
 
 void TheDataModelTest::repairsReceiptInOpenShift()
