@@ -24,8 +24,6 @@ LoyaltyMachine::LoyaltyMachine(const QVariantMap &initialValues, QObject *parent
         {"entered.loyalty.ui.configure", &LoyaltyMachine::enteredConfigure},
         {"exited.loyalty.ui.configure", &LoyaltyMachine::exitedConfigure},
         {"transition.loyalty.logout", &LoyaltyMachine::logout},
-        {"loyalty.ui.close", &LoyaltyMachine::giveUpCode},
-        {"loyalty.session.ended", &LoyaltyMachine::giveUpCode},
     };
     for (const auto &[event, reaction] : reactions)
         connectToEvent(event, this, reaction);
@@ -38,33 +36,36 @@ void LoyaltyMachine::checkRegister(bool nameless)
     submitEvent("loyalty.check.register");
 }
 
+// The answer about a code comes even when the guest has given the code up, so these slots ask whether the chart still
+// waits. A late one must not open the window again, and the right code of one account must not let the guest into the
+// account that is typed in next.
 void LoyaltyMachine::requestCodeSuccess()
 {
-    if (isCodeAwaited("loyalty.rpc.request"))
+    if (isActive("loyalty.rpc.request"))
         submitResult("loyalty.request.success");
 }
 
 void LoyaltyMachine::requestCodeError(int loyaltyErrorCode)
 {
-    if (isCodeAwaited("loyalty.rpc.request"))
+    if (isActive("loyalty.rpc.request"))
         submitResult("loyalty.request.error", loyaltyErrorCode);
 }
 
 void LoyaltyMachine::verifyCodeSuccess()
 {
-    if (isCodeAwaited("loyalty.rpc.verify"))
+    if (isActive("loyalty.rpc.verify"))
         submitResult("loyalty.verify.success");
 }
 
 void LoyaltyMachine::verifyCodeError(int loyaltyErrorCode)
 {
-    if (isCodeAwaited("loyalty.rpc.verify"))
+    if (isActive("loyalty.rpc.verify"))
         submitResult("loyalty.verify.error", loyaltyErrorCode);
 }
 
 void LoyaltyMachine::verifyCodeWrong(int loyaltyErrorCode)
 {
-    if (isCodeAwaited("loyalty.rpc.verify"))
+    if (isActive("loyalty.rpc.verify"))
         submitResult("loyalty.verify.wrong", loyaltyErrorCode);
 }
 
@@ -80,19 +81,6 @@ void LoyaltyMachine::submitResult(const QString &event, int loyaltyErrorCode)
 {
     update_lastLoyaltyErrorCode(loyaltyErrorCode);
     submitEvent(event);
-}
-
-// The answer about a code comes even when the guest has given the code up. It must not open the window again, and the
-// right code of one account must not let the guest into the account that is typed in next.
-bool LoyaltyMachine::isCodeAwaited(const QString &state) const
-{
-    return !m_codeGivenUp || isActive(state);
-}
-
-void LoyaltyMachine::giveUpCode()
-{
-    if (isActive("loyalty.rpc.request") || isActive("loyalty.rpc.verify"))
-        m_codeGivenUp = true;
 }
 
 // The next account starts without the last one's troubles.

@@ -65,10 +65,6 @@ signals:
 
 private:
     void submitResult(const QString &event, int loyaltyErrorCode = 0);
-    bool isCodeAwaited(const QString &state) const;
-    void giveUpCode();
     void onUnauthorized();
     void logEvent(const QScxmlEvent &event);
-
-    bool m_codeGivenUp = false;
 };
