@@ -2,8 +2,9 @@
 
 #include "position.h"
 
+#include "enumholder.h"
+
 #include <QJsonObject>
-#include <QMetaEnum>
 
 namespace veskfp
 {
@@ -32,9 +33,9 @@ QJsonObject FiscalData::toJsonObject() const
 
 FiscalData FiscalData::fromJsonObject(const QJsonObject &object)
 {
-    const QByteArray marked = object[QStringLiteral("marked")].toString().toUtf8();
+    const QString marked = object[QStringLiteral("marked")].toString();
     FiscalData data;
-    data.marked = MarkingType(QMetaEnum::fromType<MarkingType>().keyToValue(marked)); // -1 for no key
+    data.marked = enumFromName<MarkingType>(marked).value_or(MarkingType(-1));
     data.tag2108 = object[QStringLiteral("tag2108")].toInt();
     data.tag1212 = object[QStringLiteral("tag1212")].toInt();
     data.tag1023 = money(object[QStringLiteral("tag1023")]);
