@@ -1,6 +1,7 @@
 #pragma once
 
 #include "objectlistmodel.h"
+#include "systempath.h"
 #include "translator.h"
 
 /// The languages that the back office offers. Exactly one of them is installed in the application.
@@ -11,7 +12,7 @@ class TranslationManager : public QObject
 
 public:
     /// Where the languages of the last run are kept.
-    static inline QString cacheFile = QStringLiteral("/var/cache/zet-iiko/translations.json");
+    static inline QString cacheFile = systemPath("/var/cache/zet-iiko/translations.json");
 
     /// Starts with the languages of the last run, so that the texts of the cached menu find them.
     explicit TranslationManager(QObject *parent);

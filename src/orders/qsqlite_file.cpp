@@ -1,5 +1,7 @@
 #include "qsqlite.h"
 
+#include "systempath.h"
+
 #include <QDateTime>
 #include <QFile>
 #include <QSqlError>
@@ -14,7 +16,7 @@
 using Columns = tables::orders::Columns;
 using Column = TableColumnDescription<Columns>;
 
-QString QSQLite::databasePath = QStringLiteral("/etc/zet-iiko/orders.sqlite");
+QString QSQLite::databasePath = systemPath("/etc/zet-iiko/orders.sqlite");
 
 /// Where a repair builds the new file.
 static const char *const newSuffix = ".new";

@@ -2,6 +2,7 @@
 
 #include "dummy/dummy.h"
 #include "enumholder.h"
+#include "systempath.h"
 
 #include <QDateTime>
 #include <QDir>
@@ -14,7 +15,7 @@
 
 Q_LOGGING_CATEGORY(Payment, "vesk.payment", QtInfoMsg)
 
-QString VeskPayment::slipPath = QStringLiteral("/var/opt/zet-iiko/slip/");
+QString VeskPayment::slipPath = systemPath("/var/opt/zet-iiko/slip/");
 
 namespace
 {

@@ -10,6 +10,7 @@
 #include "qmlproperty.h"
 #include "relatedgood.h"
 #include "settingsenums.h"
+#include "systempath.h"
 #include "tagstorage.h"
 
 #include <QJsonArray>
@@ -54,7 +55,7 @@ public:
     /// The last menu that the back office sent, in the working directory.
     static inline QString backupPath = QStringLiteral("backupMenu.json");
     /// The cells of the start page.
-    static inline QString contentPath = QStringLiteral("/etc/zet-iiko/content.json");
+    static inline QString contentPath = systemPath("/etc/zet-iiko/content.json");
 
     explicit Data(QObject *parent = nullptr);
 

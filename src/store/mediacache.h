@@ -1,5 +1,7 @@
 #pragma once
 
+#include "systempath.h"
+
 #include <QString>
 
 class QByteArray;
@@ -8,7 +10,7 @@ class QByteArray;
 namespace MediaCache
 {
 
-inline QString folder = QStringLiteral("/var/cache/zet-iiko/media");
+inline QString folder = systemPath("/var/cache/zet-iiko/media");
 
 /// The file of a medium, there or not. Empty and logged for an id that is no plain file name: it comes from outside and
 /// must not lead out of the folder.

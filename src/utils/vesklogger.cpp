@@ -81,7 +81,7 @@ VeskLogger::VeskLogger()
     m_consoleLevel = levelOf(settings, QStringLiteral("Console"), All);
     m_fileLevel = levelOf(settings, file, All);
     m_eventLevel = levelOf(settings, QStringLiteral("Sentry"), Warning);
-    m_directory = settings.value(file, QStringLiteral("directory"), QStringLiteral("/var/log/zet-iiko")).toString();
+    m_directory = settings.value(file, QStringLiteral("directory"), systemPath("/var/log/zet-iiko")).toString();
     m_prefix = settings.value(file, QStringLiteral("prefix"), QCoreApplication::applicationName()).toString();
     m_rotation = settings.value(file, QStringLiteral("rotation"), true).toBool();
     m_maxSize = positiveNumber(settings, QStringLiteral("maxSize"), 104857600);

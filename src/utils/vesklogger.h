@@ -1,5 +1,7 @@
 #pragma once
 
+#include "systempath.h"
+
 #include <QMessageLogContext>
 #include <QMutex>
 #include <QObject>
@@ -19,7 +21,7 @@ public:
 
     void log(LogLevel level, const QString &message, const QMessageLogContext &context) const;
 
-    static inline QString settingsPath = QStringLiteral("/etc/zet-iiko/logger.ini");
+    static inline QString settingsPath = systemPath("/etc/zet-iiko/logger.ini");
 
 private:
     VeskLogger();
