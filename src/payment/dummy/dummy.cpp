@@ -1,5 +1,7 @@
 #include "dummy.h"
 
+#include "secrets.h"
+
 #include <QDebug>
 
 Q_LOGGING_CATEGORY(PaymentD, "vesk.payment.dummy", QtInfoMsg)
@@ -23,7 +25,7 @@ Dummy::Dummy(const QVariantMap &args, QObject *parent)
     m_replyTimer.setInterval(qMax(0, args.value(QStringLiteral("delay"), 3000).toInt()));
     m_instantMode = args.value(QStringLiteral("instantMode"), true).toBool();
     connect(&m_replyTimer, &QTimer::timeout, this, &Dummy::onTimeout);
-    qCInfo(PaymentD) << "Dummy::initialize: Got args:" << args;
+    qCInfo(PaymentD) << "Dummy::initialize: Got args:" << withoutSecrets(args);
 }
 
 void Dummy::initialize()
