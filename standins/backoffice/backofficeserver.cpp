@@ -94,7 +94,9 @@ void BackOfficeServer::onMessage(QWebSocket *kiosk, const QString &text)
         kiosk->abort();
     } else if (message.contains("id")) {
         answer["id"] = message["id"];
-        QTimer::singleShot(treatment.delay, kiosk, [this, kiosk, method, answer] { send(kiosk, method, answer); });
+        const bool isQrPayment = method == "holdPayment" && message["params"]["paymentSystemKey"] == "SBP";
+        const int delay = treatment.delay + (isQrPayment ? qrPaymentTime : 0);
+        QTimer::singleShot(delay, kiosk, [this, kiosk, method, answer] { send(kiosk, method, answer); });
     }
 }
 

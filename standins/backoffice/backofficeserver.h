@@ -34,6 +34,7 @@ public:
     void dropLink();
 
     MethodAnswers answers;
+    int qrPaymentTime = 0; ///< milliseconds that a guest needs to scan the code and to confirm at the bank
 
 signals:
     void received(const QJsonObject &message);

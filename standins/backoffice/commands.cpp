@@ -28,6 +28,11 @@ static bool call(BackOfficeServer &server, const QString &method, const QJsonVal
     return true;
 }
 
+static bool changeMenu(BackOfficeServer &server, const QString &file)
+{
+    return (file.isEmpty() || server.answers.menu.load(file)) && call(server, "MenuChanged");
+}
+
 static bool changeTheme(BackOfficeServer &server, const QString &layout)
 {
     if (!layout.isEmpty())
@@ -78,7 +83,10 @@ Commands::Commands(BackOfficeServer &server)
          [&server](auto &words) { return treat(server, words.value(0), {}); }},
         {"drop [METHOD]", "lose the link now, or before the next answer to a method",
          [&server](auto &words) { return drop(server, words.value(0)); }},
-        {"MenuChanged", "have the menu fetched again", [&server](auto &) { return call(server, "MenuChanged"); }},
+        {"qrTime MILLISECONDS", "let guests take that long to pay by QR code",
+         [&server](auto &words) { return (server.qrPaymentTime = words.value(0).toInt()) > 0; }},
+        {"MenuChanged [FILE]", "have the menu fetched again, or the one in a file",
+         [&server](auto &words) { return changeMenu(server, words.join(' ')); }},
         {"ThemeChanged [LAYOUT]", "have the theme fetched again, with another layout",
          [&server](auto &words) { return changeTheme(server, words.value(0)); }},
         {"RemainingAmountsChanged PRODUCT yes|no", "allow or stop the sale of a product",

@@ -2,9 +2,22 @@
 
 #include "demodata.h"
 
+#include <QFile>
+#include <QJsonDocument>
+
 DemoMenu::DemoMenu()
     : m_directory(demoObject(QStringLiteral("menu.json")))
 {
+}
+
+bool DemoMenu::load(const QString &path)
+{
+    QFile file(path);
+    const QJsonObject menu = QJsonDocument::fromJson(file.open(QIODevice::ReadOnly) ? file.readAll() : "").object();
+    if (!menu.contains("products"))
+        return false;
+    m_directory = menu;
+    return true;
 }
 
 QJsonObject DemoMenu::product(const QString &id) const

@@ -9,6 +9,9 @@ public:
     DemoMenu();
 
     const QJsonObject &directory() const { return m_directory; }
+    /// Takes another menu, such as a large one. False when the file holds none.
+    bool load(const QString &path);
+
     QJsonObject product(const QString &id) const;
     QJsonObject dish(const QString &id) const;
     QJsonObject package(const QString &id) const;

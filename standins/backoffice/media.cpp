@@ -5,13 +5,20 @@
 #include <QUrl>
 
 static const QByteArray path = "GET /api/media/";
-static const QByteArray imagePath = path + "image/";
+
+static QByteArray file(const QString &folder, const QString &name)
+{
+    return demoFiles(folder).contains(name) ? demoFile(folder + name) : QByteArray();
+}
 
 QByteArray Media::picture(const QString &id)
 {
-    const QString folder = QStringLiteral("pictures/");
-    const QString name = id + QStringLiteral(".svg");
-    return demoFiles(folder).contains(name) ? demoFile(folder + name) : QByteArray();
+    return file(QStringLiteral("pictures/"), id + QStringLiteral(".svg"));
+}
+
+QByteArray Media::video(const QString &id)
+{
+    return file(QStringLiteral("videos/"), id + QStringLiteral(".webm"));
 }
 
 bool Media::isRequest(const QByteArray &httpRequest)
@@ -19,11 +26,18 @@ bool Media::isRequest(const QByteArray &httpRequest)
     return httpRequest.startsWith(path);
 }
 
+static QByteArray answer(const QByteArray &contentType, const QByteArray &body)
+{
+    return (body.isEmpty() ? QByteArray("HTTP/1.1 404 Not Found") : "HTTP/1.1 200 OK\r\nContent-Type: " + contentType)
+        + "\r\nConnection: close\r\nContent-Length: " + QByteArray::number(body.size()) + "\r\n\r\n" + body;
+}
+
 QByteArray Media::response(const QByteArray &httpRequest)
 {
-    const QByteArray id
-        = httpRequest.mid(imagePath.size(), httpRequest.indexOf(' ', imagePath.size()) - imagePath.size());
-    const QByteArray body = httpRequest.startsWith(imagePath) ? picture(QUrl::fromPercentEncoding(id)) : QByteArray();
-    return (body.isEmpty() ? "HTTP/1.1 404 Not Found" : "HTTP/1.1 200 OK\r\nContent-Type: image/svg+xml")
-        + QByteArray("\r\nConnection: close\r\nContent-Length: ") + QByteArray::number(body.size()) + "\r\n\r\n" + body;
+    const QString medium = QUrl::fromPercentEncoding(httpRequest.mid(path.size()).split(' ').first());
+    const QString kind = medium.section('/', 0, 0);
+    const QString id = medium.section('/', 1);
+    if (kind == "video")
+        return answer("video/webm", video(id));
+    return answer("image/svg+xml", kind == "image" ? picture(id) : QByteArray());
 }

@@ -10,6 +10,10 @@
 
 static const int discountPercent = 10; // for a coupon or an account
 static const QLatin1String verificationCode("1234");
+static const QLatin1String unknownPhoneEnd("9999"); // of a guest without an account
+static const QLatin1String unverifiedCardStart("999"); // of a guest who needs a code to pay with points
+static const QLatin1String giftCoupon("GIFT");
+static const QLatin1String expiredCoupon("OLD");
 
 const QHash<QString, QJsonObject (MethodAnswers::*)(MethodAnswers::Params)> MethodAnswers::table{
     {"GenerateTempCode", &MethodAnswers::generateTempCode},
@@ -142,7 +146,7 @@ QJsonObject MethodAnswers::submitBasket(Params params)
     return result(QJsonObject{{"revision", params["revision"]},
                               {"orderInfo",
                                QJsonObject{{"number", orders.number(userSession(params))},
-                                           {"requiresProduction", true},
+                                           {"requiresProduction", orders.needsCooking(userSession(params))},
                                            {"basketContent", basket}}}});
 }
 
@@ -157,13 +161,14 @@ QJsonObject MethodAnswers::finalize(Params params)
 {
     if (!orders.place(userSession(params)))
         return refusal(1, "Nothing was ordered");
+    const bool needsCooking = orders.needsCooking(userSession(params));
+    const QString picture = needsCooking ? "data:image/svg+xml;base64," + imageData("thanks") : QString();
     const QJsonObject greeting{{"Operation", "Print"}, {"DataType", "Text"}, {"Data", "Enjoy your meal!"}};
-    return result(
-        QJsonObject{{"orderInfo",
-                     QJsonObject{{"number", orders.number(userSession(params))},
-                                 {"requiresProduction", true},
-                                 {"additionalInfo", QJsonArray{greeting}},
-                                 {"finalScreenImageData", "data:image/svg+xml;base64," + imageData("thanks")}}}});
+    return result(QJsonObject{{"orderInfo",
+                               QJsonObject{{"number", orders.number(userSession(params))},
+                                           {"requiresProduction", needsCooking},
+                                           {"additionalInfo", QJsonArray{greeting}},
+                                           {"finalScreenImageData", picture}}}});
 }
 
 QJsonObject MethodAnswers::resendOrder(Params params)
@@ -229,6 +234,9 @@ QJsonObject MethodAnswers::cancelPayment(Params params)
 
 QJsonObject MethodAnswers::loyaltyCheck(Params params)
 {
+    const QString identifier = params["identifier"].toString();
+    if (identifier.endsWith(unknownPhoneEnd) && !m_newGuests.contains(identifier))
+        return refusal(2201, "User not found");
     return result(QJsonObject{{"authRequiresVerification", params["identifierType"] == "PHONE"}});
 }
 
@@ -237,6 +245,7 @@ QJsonObject MethodAnswers::loyaltyIdentify(Params params)
     orders.setDiscount(userSession(params), discountPercent);
     QJsonObject guest = m_guest;
     guest["loyaltyProvider"] = loyaltyProvider;
+    guest["verified"] = !params["identifier"].toString().startsWith(unverifiedCardStart);
     return result(guest);
 }
 
@@ -250,8 +259,9 @@ QJsonObject MethodAnswers::loyaltyVerifyCode(Params params)
     return params["verificationCode"] == verificationCode ? done() : refusal(2302, "Incorrect validation code");
 }
 
-QJsonObject MethodAnswers::loyaltyRegister(Params)
+QJsonObject MethodAnswers::loyaltyRegister(Params params)
 {
+    m_newGuests.append(params["identifier"].toString());
     return done();
 }
 
@@ -264,12 +274,27 @@ QJsonObject MethodAnswers::loyaltyLogout(Params params)
 
 QJsonObject MethodAnswers::addCoupon(Params params)
 {
+    const QString coupon = params["value"].toString().toUpper();
+    if (coupon == expiredCoupon)
+        return refusal(1, "The coupon has expired");
+    if (coupon == giftCoupon)
+        return presentGift(userSession(params));
     orders.setDiscount(userSession(params), discountPercent);
     const QJsonObject thanks{{"Operation", "Display"},
                              {"Type", "Popup"},
                              {"DataType", "Text"},
                              {"Data", QStringLiteral("Your order costs %1 % less").arg(discountPercent)}};
     return result(QJsonObject{{"additionalInfo", QJsonArray{thanks}}});
+}
+
+QJsonObject MethodAnswers::presentGift(const QString &userSession)
+{
+    const QString gift = QStringLiteral("donut");
+    orders.addGift(userSession, gift);
+    const QJsonObject popup{{"Operation", "Display"},     {"Type", "AwardProductPopup"},
+                            {"DataType", "Product"},      {"Data", gift},
+                            {"Header", "A gift for you"}, {"Footer", "It is in your basket"}};
+    return result(QJsonObject{{"additionalInfo", QJsonArray{popup}}});
 }
 
 QJsonObject MethodAnswers::selectOffers(Params params)

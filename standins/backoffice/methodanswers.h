@@ -59,11 +59,13 @@ private:
     QJsonObject loyaltyIdentify(Params params);
     QJsonObject loyaltyRequestCode(Params);
     QJsonObject loyaltyVerifyCode(Params params);
-    QJsonObject loyaltyRegister(Params);
+    QJsonObject loyaltyRegister(Params params);
     QJsonObject loyaltyLogout(Params params);
     QJsonObject addCoupon(Params params);
+    QJsonObject presentGift(const QString &userSession);
     QJsonObject selectOffers(Params params);
 
     const QJsonObject m_guest;
     QString m_registrationCode;
+    QStringList m_newGuests; ///< the phones of those who opened an account
 };

@@ -3,6 +3,7 @@
 #include "demodata.h"
 #include "demomenu.h"
 
+#include <algorithm>
 #include <functional>
 #include <numeric>
 
@@ -37,6 +38,10 @@ QJsonObject OrderBook::submit(const QString &userSession, const QJsonObject &bas
     const auto add = [](qint64 sum, const QJsonValue &line) { return sum + toHundredths(line["sum"]); };
     order.sum = std::accumulate(packages.begin(), packages.end(),
                                 std::accumulate(dishes.begin(), dishes.end(), qint64(0), add), add);
+    const auto isReadyMade = [this](const QJsonValue &line) {
+        return m_menu.product(line["baseItemId"].toString())["isReadyMade"].toBool();
+    };
+    order.needsCooking = !packages.isEmpty() || !std::all_of(dishes.begin(), dishes.end(), isReadyMade);
     if (order.number == 0 && !(dishes.isEmpty() && packages.isEmpty()))
         order.number = ++m_lastNumber;
     return {{"dishes", dishes}, {"packages", packages}};
@@ -85,13 +90,18 @@ void OrderBook::chooseOffers(const QString &userSession, const QList<QJsonObject
 {
     QMap<QString, Offer> &known = m_orders[userSession].offers;
     for (Offer &offer : known)
-        offer.isChosen = false;
+        offer.isChosen = offer.isChosen && offer.isGift;
     for (const QJsonObject &offer : offers) {
         Offer &chosen = known[offer["id"].toString()];
         chosen.productId = offer["itemId"].toString();
         chosen.price = toHundredths(offer["price"]);
         chosen.isChosen = true;
     }
+}
+
+void OrderBook::addGift(const QString &userSession, const QString &productId)
+{
+    m_orders[userSession].offers["gift-" + productId] = {.productId = productId, .isChosen = true, .isGift = true};
 }
 
 qint64 OrderBook::rest(const QString &userSession) const

@@ -18,11 +18,16 @@ public:
     bool place(const QString &userSession);
     /// Empty before the first good.
     QString number(const QString &userSession) const;
+    /// False for an order of nothing but goods from the shelf.
+    bool needsCooking(const QString &userSession) const { return m_orders.value(userSession).needsCooking; }
     QString lastPlaced() const { return m_lastPlaced; }
 
     void setDiscount(const QString &userSession, int percent);
     /// Replaces what the guest chose before.
     void chooseOffers(const QString &userSession, const QList<QJsonObject> &offers);
+
+    /// Puts a free good into the basket.
+    void addGift(const QString &userSession, const QString &productId);
 
     /// What is still to be paid, in hundredths.
     qint64 rest(const QString &userSession) const;
@@ -35,11 +40,13 @@ private:
         qint64 price = 0;
         bool isChosen = false;
         bool wasInBasket = false;
+        bool isGift = false;
     };
     struct Order {
         int number = 0;
         int discountPercent = 0;
         qint64 sum = 0;
+        bool needsCooking = true;
         QMap<QString, Offer> offers;
         QMap<QString, qint64> payments;
     };

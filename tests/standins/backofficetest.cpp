@@ -174,7 +174,7 @@ void BackOfficeTest::servesCompleteMenu()
     Data data;
     QStringList missing;
     connect(&data, &Data::requestImage, this, [&missing](const MediaInfo::MediaRoleData &media) {
-        if (media.id != MediaInfo::defaultImageRole && Media::picture(media.id).isEmpty())
+        if (media.id != MediaInfo::defaultImageRole && (Media::picture(media.id) + Media::video(media.id)).isEmpty())
             missing.append(media.id);
     });
     connect(&data, &Data::storeTranslation, &m_kiosk->translations, &TranslationManager::addTranslation);
@@ -193,7 +193,7 @@ void BackOfficeTest::servesCompleteMenu()
     QVERIFY(data.isMenuReady());
     QVERIFY(m_kiosk->theme.valid());
     QCOMPARE(m_kiosk->theme.colorPalette().size(), 18);
-    QCOMPARE(m_kiosk->translations.translations()->count(), 2);
+    QCOMPARE(m_kiosk->translations.translations()->count(), 3);
     m_kiosk->translations.setTranslation("ru");
     QCOMPARE(data.mainMenu()->getFirst()->name(), QString("Бургеры"));
 }
