@@ -10,7 +10,9 @@
 #include "product.h"
 #include "rules.h"
 #include "settings.h"
+#include "shownitemsmodel.h"
 #include "theme.h"
+#include "timeline.h"
 #include "translator.h"
 #include "variantlistmodel.h"
 
@@ -69,6 +71,7 @@ static void registerClasses()
     registerUncreatable<Package>("CppPackage");
     qmlRegisterType<Theme>(module, 1, 0, "Theme");
     qmlRegisterType<Basket>(module, 1, 0, "Basket");
+    qmlRegisterType<ShownItemsModel>(module, 1, 0, "ShownItemsModel");
     qmlRegisterSingletonType<Rules>(module, 1, 0, "Rules", [](QQmlEngine *, QJSEngine *) { return new Rules; });
 
     // Reached only through properties.
@@ -85,4 +88,5 @@ void registerQmlTypes()
         return;
     registerEnums();
     registerClasses();
+    Timeline::registerTypes();
 }
