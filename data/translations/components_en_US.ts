@@ -2,6 +2,45 @@
 <!DOCTYPE TS>
 <TS version="2.1" language="en_US">
 <context>
+    <name>AllFuckedUpPage</name>
+    <message>
+        <source>But everything else was not</source>
+        <translation>But the order could not be placed. Please ask a member of staff</translation>
+    </message>
+</context>
+<context>
+    <name>IdleScreen</name>
+    <message>
+        <source>How to collect an order?</source>
+        <translation>Where would you like to eat?</translation>
+    </message>
+</context>
+<context>
+    <name>MaintenancePage</name>
+    <message>
+        <source>Terminal temporary unavailable</source>
+        <translation>Terminal temporarily unavailable</translation>
+    </message>
+    <message>
+        <source>Сash register shift is open more than 24 hours</source>
+        <translation>Cash register shift has been open for more than 24 hours</translation>
+    </message>
+</context>
+<context>
+    <name>OrderTypePage</name>
+    <message>
+        <source>How to collect an order?</source>
+        <translation>Where would you like to eat?</translation>
+    </message>
+</context>
+<context>
+    <name>PrintedAfterErrorPage</name>
+    <message>
+        <source>Placing order was not successful</source>
+        <translation>The order could not be placed</translation>
+    </message>
+</context>
+<context>
     <name>ScanErrorPopup</name>
     <message>
         <source>alreadyInBasketText</source>

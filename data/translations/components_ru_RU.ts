@@ -2,6 +2,178 @@
 <!DOCTYPE TS>
 <TS version="2.1" language="ru_RU">
 <context>
+    <name>AllFuckedUpPage</name>
+    <message>
+        <source>But everything else was not</source>
+        <translation>Но оформить заказ не удалось. Обратитесь к сотруднику</translation>
+    </message>
+    <message>
+        <source>GOODBYE</source>
+        <translation>ДО СВИДАНИЯ</translation>
+    </message>
+    <message>
+        <source>Payment was successful</source>
+        <translation>Оплата прошла успешно</translation>
+    </message>
+    <message>
+        <source>We're sorry</source>
+        <translation>Приносим извинения</translation>
+    </message>
+</context>
+<context>
+    <name>Banner</name>
+    <message>
+        <source>Out of stock</source>
+        <translation>Нет в наличии</translation>
+    </message>
+</context>
+<context>
+    <name>FatalError</name>
+    <message>
+        <source>FATAL ERROR</source>
+        <translation>КРИТИЧЕСКАЯ ОШИБКА</translation>
+    </message>
+</context>
+<context>
+    <name>FixedPaymentPage</name>
+    <message>
+        <source>CANCEL</source>
+        <translation>ОТМЕНА</translation>
+    </message>
+    <message>
+        <source>CANNOT FIX</source>
+        <translation>НЕ УДАЛОСЬ ИСПРАВИТЬ</translation>
+    </message>
+    <message>
+        <source>Payment was not successful</source>
+        <translation>Оплата не прошла</translation>
+    </message>
+    <message>
+        <source>RETRY</source>
+        <translation>ПОВТОРИТЬ</translation>
+    </message>
+    <message>
+        <source>TRYING TO FIX</source>
+        <translation>ПРОБУЕМ ИСПРАВИТЬ</translation>
+    </message>
+</context>
+<context>
+    <name>IdleScreen</name>
+    <message>
+        <source>Change the language</source>
+        <translation>Выберите язык</translation>
+    </message>
+    <message>
+        <source>Here</source>
+        <translation>В зале</translation>
+    </message>
+    <message>
+        <source>How to collect an order?</source>
+        <translation>Где вы будете есть?</translation>
+    </message>
+    <message>
+        <source>To Go</source>
+        <translation>С собой</translation>
+    </message>
+</context>
+<context>
+    <name>MaintenancePage</name>
+    <message>
+        <source>Bank terminal is not available</source>
+        <translation>Банковский терминал недоступен</translation>
+    </message>
+    <message>
+        <source>Cash register error</source>
+        <translation>Ошибка кассы</translation>
+    </message>
+    <message>
+        <source>Cash register is not available</source>
+        <translation>Касса недоступна</translation>
+    </message>
+    <message>
+        <source>Cash register is out of paper</source>
+        <translation>В кассе закончилась бумага</translation>
+    </message>
+    <message>
+        <source>Cash register shift is closed</source>
+        <translation>Кассовая смена закрыта</translation>
+    </message>
+    <message>
+        <source>No connection to the main cash register</source>
+        <translation>Нет связи с главной кассой</translation>
+    </message>
+    <message>
+        <source>Terminal temporary unavailable</source>
+        <translation>Терминал временно не работает</translation>
+    </message>
+    <message>
+        <source>There was an error, we are already fixing it</source>
+        <translation>Произошла ошибка, мы уже её исправляем</translation>
+    </message>
+    <message>
+        <source>Сash register shift is open more than 24 hours</source>
+        <translation>Кассовая смена открыта более 24 часов</translation>
+    </message>
+</context>
+<context>
+    <name>MediaPage</name>
+    <message>
+        <source>Image doesn't exist</source>
+        <translation>Изображение не найдено</translation>
+    </message>
+    <message>
+        <source>Selected invalid media mode</source>
+        <translation>Выбран неверный режим показа</translation>
+    </message>
+    <message>
+        <source>Video doesn't exist</source>
+        <translation>Видео не найдено</translation>
+    </message>
+</context>
+<context>
+    <name>OrderTypeButton</name>
+    <message>
+        <source>Element was not loaded</source>
+        <translation>Элемент не загружен</translation>
+    </message>
+</context>
+<context>
+    <name>OrderTypePage</name>
+    <message>
+        <source>Change the language</source>
+        <translation>Выберите язык</translation>
+    </message>
+    <message>
+        <source>Here</source>
+        <translation>В зале</translation>
+    </message>
+    <message>
+        <source>How to collect an order?</source>
+        <translation>Где вы будете есть?</translation>
+    </message>
+    <message>
+        <source>To Go</source>
+        <translation>С собой</translation>
+    </message>
+</context>
+<context>
+    <name>PrintedAfterErrorPage</name>
+    <message>
+        <source>Failed to place your order, please contact the cashier</source>
+        <translation>Не удалось оформить заказ, обратитесь к кассиру</translation>
+    </message>
+    <message>
+        <source>Placing order was not successful</source>
+        <translation>Не удалось оформить заказ</translation>
+    </message>
+    <message>
+        <source>Please take the receipt
+ and contact a cashier</source>
+        <translation>Пожалуйста, возьмите чек
+и обратитесь к кассиру</translation>
+    </message>
+</context>
+<context>
     <name>ScanErrorPopup</name>
     <message>
         <source>alreadyInBasketText</source>
@@ -30,6 +202,13 @@
     <message>
         <source>wrongBarcodeScannedText</source>
         <translation>Отсканируйте квадратный код маркировки на упаковке, а не штрихкод</translation>
+    </message>
+</context>
+<context>
+    <name>Window</name>
+    <message>
+        <source>Self-service kiosk</source>
+        <translation>Киоск самообслуживания</translation>
     </message>
 </context>
 </TS>

@@ -1,0 +1,6 @@
+import ".."
+
+WaveButton {
+    palette.button: Style.surfaceLow
+    palette.buttonText: Style.primary
+}

@@ -1,0 +1,6 @@
+import ".."
+
+WaveButton {
+    palette.button: Style.primary
+    palette.buttonText: Style.primaryOn
+}

@@ -1,0 +1,6 @@
+import ".."
+
+WaveButton {
+    palette.button: Style.secondaryContainer
+    palette.buttonText: Style.secondaryContainerOn
+}

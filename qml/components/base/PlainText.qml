@@ -1,0 +1,8 @@
+import QtQuick 2.15
+import ".."
+
+// A text in which markup has no effect, as it must be for whatever comes from the menu, the guest or the back office.
+Text {
+    textFormat: Text.PlainText
+    color: Style.backgroundOn
+}

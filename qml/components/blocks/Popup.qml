@@ -1,0 +1,3 @@
+import "../base" as Base
+
+Base.Popup {}

@@ -1,0 +1,31 @@
+import QtQuick 2.15
+import QtQuick.Templates 2.15 as T
+import ".."
+import "../base" as Base
+
+T.AbstractButton {
+    id: root
+
+    // A locale, such as "ru_RU"
+    property string language
+    readonly property string picture: Style.themeImage("languages/%1.png".arg(language))
+
+    focusPolicy: Qt.NoFocus
+
+    background: Base.RoundedImage {
+        radius: 20 * Style.scaleFactor
+        color: Style.surfaceLow
+        source: root.picture
+
+        Base.Shadow {}
+    }
+
+    contentItem: Base.PlainText {
+        visible: !root.picture
+        text: root.language.split(/[_-]/)[0]
+        color: Style.primary
+        font.pixelSize: 40 * Style.scaleFactor
+        horizontalAlignment: Text.AlignHCenter
+        verticalAlignment: Text.AlignVCenter
+    }
+}
