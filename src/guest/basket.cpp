@@ -28,6 +28,14 @@ Basket::Basket(QObject *parent)
     connect(&m_submitTimer, &QTimer::timeout, this, &Basket::trySubmitBasket);
 }
 
+double Basket::totalAmount() const
+{
+    double total = 0;
+    for (const Good *good : *this)
+        total += good->amount();
+    return total;
+}
+
 bool Basket::isSufficient() const
 {
     return !isEmpty() && std::all_of(begin(), end(), [](const Good *good) { return good->isSufficient(); });

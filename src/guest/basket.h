@@ -23,6 +23,8 @@ class Basket : public ObjectListModel<Good>
     Q_PROPERTY(double localSum READ localSum NOTIFY localSumChanged)
     Q_PROPERTY(double paidSum READ paidSum NOTIFY paidSumChanged)
     Q_PROPERTY(double remainingSum READ remainingSum NOTIFY remainingSumChanged)
+    /// The amounts of all lines, added up.
+    Q_PROPERTY(double totalAmount READ totalAmount NOTIFY sumChanged)
 
 public:
     explicit Basket(QObject *parent = nullptr);
@@ -35,6 +37,7 @@ public:
     double paidSum() const;
     /// Negative when more was paid than the order costs.
     double remainingSum() const;
+    double totalAmount() const;
 
     /// By the key of their payment type.
     const QMultiHash<QString, PaymentData> &payments() const { return m_payments; }

@@ -67,6 +67,9 @@ public:
     Basket *basket() const { return m_basket; }
     ObjectListModel<Good> *searchResults() const { return m_searchResults; }
 
+    /// The menu's own good, to be shown and not changed; null when there is none.
+    Q_INVOKABLE Good *menuGood(const QString &uuid) const { return m_goodStorage.goods().value(uuid); }
+
     /// Loads the last menu that the back office sent.
     void loadCached();
     /// Whether the main menu begins with a category that holds all others.
