@@ -1,4 +1,197 @@
 <?xml version="1.0" encoding="utf-8"?>
 <!DOCTYPE TS>
 <TS version="2.1" language="en_US">
+<context>
+    <name>AgeVerificationPopup</name>
+    <message>
+        <source>Alcoholic products is sold only to people over 18 years old and must be presented with proof of identity*.</source>
+        <translation>Alcoholic products are sold only to people over 18 years old, who must present proof of identity*.</translation>
+    </message>
+</context>
+<context>
+    <name>AwardProductRemovingPopup</name>
+    <message>
+        <source>Save in order</source>
+        <translation>Keep in order</translation>
+    </message>
+</context>
+<context>
+    <name>CartPage</name>
+    <message>
+        <source>We recommend to try</source>
+        <translation>You might also like</translation>
+    </message>
+</context>
+<context>
+    <name>CheckSendPopup</name>
+    <message>
+        <source>How do you want to recive your recipe?</source>
+        <translation>How do you want to receive your receipt?</translation>
+    </message>
+    <message>
+        <source>Incorrerct email address</source>
+        <translation>Incorrect email address</translation>
+    </message>
+    <message>
+        <source>Print a check only if absolutely necessary</source>
+        <translation>Print the receipt only if you really need it</translation>
+    </message>
+</context>
+<context>
+    <name>ExternalPaymentAuthErrorPage</name>
+    <message>
+        <source>Select an action option:</source>
+        <translation>What would you like to do?</translation>
+    </message>
+    <message>
+        <source>To retry</source>
+        <translation>Try again</translation>
+    </message>
+</context>
+<context>
+    <name>LoyaltyChoicePopup</name>
+    <message>
+        <source>Enter code from push or sms notifications</source>
+        <translation>Enter the code from the push notification or SMS</translation>
+    </message>
+    <message>
+        <source>Scan the QR-code or loyalty card</source>
+        <translation>Scan your QR code or loyalty card</translation>
+    </message>
+    <message>
+        <source>sendNotificationErrorText</source>
+        <translation>We could not send you the confirmation code.&lt;br&gt;Try again, or go on without bonuses</translation>
+    </message>
+</context>
+<context>
+    <name>LoyaltyHeader</name>
+    <message>
+        <source>&lt;b&gt;%1, QR-code was scanned successfully&lt;/b&gt;&lt;br&gt;Bonuses will be awarded after payment for the order</source>
+        <translation>&lt;b&gt;%1, your QR code has been scanned&lt;/b&gt;&lt;br&gt;Bonuses will be awarded once the order is paid</translation>
+    </message>
+</context>
+<context>
+    <name>LoyaltyPayingErrorPage</name>
+    <message>
+        <source>Select an action option:</source>
+        <translation>What would you like to do?</translation>
+    </message>
+    <message>
+        <source>To retry</source>
+        <translation>Try again</translation>
+    </message>
+</context>
+<context>
+    <name>LoyaltyPayingPage</name>
+    <message>
+        <source>Enter the amount of bonuses you want to write off:</source>
+        <translation>Enter how many bonuses you want to spend:</translation>
+    </message>
+</context>
+<context>
+    <name>LoyaltyPlantScanPopup</name>
+    <message>
+        <source>Touch the QR code to the reader</source>
+        <translation>Hold the QR code up to the reader</translation>
+    </message>
+</context>
+<context>
+    <name>OrderNumberPage</name>
+    <message>
+        <source>Payment was successful&lt;br&gt;The receipt was sent on email</source>
+        <translation>Payment was successful&lt;br&gt;The receipt was sent by email</translation>
+    </message>
+    <message>
+        <source>Please, pay for your order at the cashier counter</source>
+        <translation>Please pay for your order at the cashier counter</translation>
+    </message>
+    <message>
+        <source>The order cannot be placed, please contact manager&lt;br&gt;and provide your order number at the cashier counter</source>
+        <translation>The order cannot be placed. Please contact the manager&lt;br&gt;and give your order number at the cashier counter</translation>
+    </message>
+</context>
+<context>
+    <name>PaymentPage</name>
+    <message>
+        <source>Follow instruction on pinpad</source>
+        <translation>Follow the instructions on the card terminal</translation>
+    </message>
+</context>
+<context>
+    <name>PaymentSelectionPage</name>
+    <message>
+        <source>Change how you reciev a receipt</source>
+        <translation>Change how you receive the receipt</translation>
+    </message>
+</context>
+<context>
+    <name>PrefiscalPrintingPage</name>
+    <message>
+        <source>Printing fiscal receipt error</source>
+        <translation>The fiscal receipt could not be printed</translation>
+    </message>
+</context>
+<context>
+    <name>ProductInfoContent</name>
+    <message>
+        <source>Caloricities</source>
+        <translation>Calories</translation>
+    </message>
+    <message>
+        <source>Product details for selected dishes of combo</source>
+        <translation>Nutrition of the dishes chosen for the combo</translation>
+    </message>
+    <message>
+        <source>Product details per 100 gr.</source>
+        <translation>Nutrition per 100 g</translation>
+    </message>
+    <message>
+        <source>To view information about a dish details, click on it</source>
+        <translation>Touch a dish to see its details</translation>
+    </message>
+    <message>
+        <source>gr</source>
+        <translation>g</translation>
+    </message>
+</context>
+<context>
+    <name>ProductRemovingPopup</name>
+    <message>
+        <source>Please scan marking code to remove&lt;br&gt;&lt;b&gt;%1&lt;/b&gt;</source>
+        <translation>Please scan the marking code to remove&lt;br&gt;&lt;b&gt;%1&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>Product with marking code that you have scanned was not found in basket</source>
+        <translation>There is no product with this marking code in your basket</translation>
+    </message>
+    <message>
+        <source>You really want to remove&lt;br&gt;&lt;b&gt;%1&lt;/b&gt;</source>
+        <translation>Do you really want to remove&lt;br&gt;&lt;b&gt;%1&lt;/b&gt;?</translation>
+    </message>
+</context>
+<context>
+    <name>QrCodePaymentPage</name>
+    <message>
+        <source>Scan the QR-code</source>
+        <translation>Scan the QR code</translation>
+    </message>
+    <message>
+        <source>device camera or directly in the bank application</source>
+        <translation>with your phone's camera or in your banking app</translation>
+    </message>
+    <message>
+        <source>Оплатите в течение</source>
+        <translation>Please pay within</translation>
+    </message>
+</context>
+<context>
+    <name>UnfixedPage</name>
+    <message>
+        <source>unfixedText</source>
+        <translation>The card terminal is out of order.
+Please ask a cashier for help.
+
+Touch the screen to continue</translation>
+    </message>
+</context>
 </TS>

@@ -1,0 +1,97 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import kelvane.zet 1.0
+import "qrc:/components"
+
+// The header with the guest's bonuses under it, and the ways to sign in and to use a coupon.
+Item {
+    id: root
+
+    property bool loyaltyVisible: hasProvider && (settings.authEnabled || settings.couponsEnabled)
+    property bool loyaltyIdentified: false
+    // Off on a page that takes no coupon.
+    property bool couponsOffered: true
+
+    readonly property bool hasProvider: customer.loyaltyProvider !== LoyaltyProvider.None
+    readonly property bool scansApp: customer.loyaltyProvider === LoyaltyProvider.LoyaltyPlant
+    readonly property real margin: 20 * Style.scaleFactor
+
+    signal loyaltyClicked()
+    signal couponClicked()
+
+    component RowButton: FooterButton {
+        id: button
+
+        readonly property real neededWidth: metrics.advanceWidth + 64 * Style.scaleFactor
+
+        implicitHeight: 60 * Style.scaleFactor
+        fontSize: 22
+
+        TextMetrics {
+            id: metrics
+            font: button.font
+            text: button.text
+        }
+    }
+
+    implicitHeight: header.height + (loyaltyVisible ? row.height + 2 * margin : 0)
+
+    // Its upper corners lie beyond the edge of the screen.
+    Panel {
+        anchors.fill: parent
+        anchors.topMargin: -radius
+        color: Style.surface
+    }
+
+    Header {
+        id: header
+        width: parent.width
+    }
+
+    RowLayout {
+        id: row
+
+        readonly property real buttonWidth: Math.max(couponButton.neededWidth, loyaltyButton.neededWidth)
+
+        anchors { left: parent.left; right: parent.right; top: header.bottom; margins: root.margin }
+        height: 60 * Style.scaleFactor
+        visible: root.loyaltyVisible
+        spacing: root.margin
+
+        Caption {
+            Layout.fillHeight: true
+            Layout.leftMargin: root.margin
+            size: 22
+            markup: true
+            horizontalAlignment: Text.AlignLeft
+            fontSizeMode: Text.Fit
+            elide: Text.ElideRight
+            color: Style.surfaceOn
+            text: !root.loyaltyIdentified ? ""
+                : root.scansApp ? qsTr("<b>%1, QR-code was scanned successfully</b><br>Bonuses will be awarded after payment for the order")
+                                      .arg(Rules.escaped(customer.name))
+                : qsTr("<b>%1</b>, <b>%2 bonuses</b> on the account")
+                      .replace("%2", Rules.priceText(customer.balance)).arg(Rules.escaped(customer.name))
+        }
+
+        RowButton {
+            id: couponButton
+            objectName: "couponButton"
+            implicitWidth: row.buttonWidth
+            visible: root.couponsOffered && settings.couponsEnabled
+                     && (!settings.hideCouponsForUnauthorized || root.loyaltyIdentified)
+            text: qsTr("Use coupon")
+            onClicked: root.couponClicked()
+        }
+
+        RowButton {
+            id: loyaltyButton
+            objectName: "loyaltyButton"
+            implicitWidth: row.buttonWidth
+            visible: root.hasProvider && settings.authEnabled && (root.scansApp || !root.loyaltyIdentified)
+            primary: true
+            text: root.scansApp ? qsTr("Redeem Reward") : qsTr("Get bonuses")
+            onClicked: root.loyaltyClicked()
+        }
+    }
+}

@@ -1,0 +1,42 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import "qrc:/components"
+
+// An illustration: the restaurant's own from the theme folder, else the one that is built in.
+Item {
+    id: root
+
+    property string themeFile
+    property string fallback
+    // In design pixels. The picture is fitted into this box; without one it has its own size.
+    property size box: Qt.size(0, 0)
+    property alias source: image.source
+    property alias cache: image.cache
+
+    // Depends on `visible`, so that the folder is looked at again each time the picture is shown.
+    readonly property string resolvedSource: {
+        void visible
+        const builtIn = fallback ? "qrc:/basic/img/" + fallback : ""
+        return themeFile ? Style.themeImage(themeFile, builtIn) : builtIn
+    }
+
+    implicitWidth: (box.width || image.implicitWidth) * Style.scaleFactor
+    implicitHeight: (box.height || image.implicitHeight) * Style.scaleFactor
+    Layout.alignment: Qt.AlignHCenter
+    // Smaller than its size where there is no room, never larger.
+    Layout.fillWidth: true
+    Layout.fillHeight: true
+    Layout.maximumHeight: implicitHeight
+
+    Image {
+        id: image
+        anchors.centerIn: parent
+        width: Math.min(root.width, root.implicitWidth)
+        height: root.height
+        source: root.resolvedSource
+        sourceSize: root.box.width > 0 ? Qt.size(root.implicitWidth, root.implicitHeight) : undefined
+        fillMode: Image.PreserveAspectFit
+        asynchronous: true
+        mipmap: true
+    }
+}

@@ -1,0 +1,20 @@
+import QtQuick 2.15
+import "qrc:/components/base" as Base
+
+// One character of an AnimatedText.
+Base.PlainText {
+    id: root
+
+    // 0: it is there at once.
+    property int fadeDuration: 0
+
+    horizontalAlignment: Text.AlignHCenter
+    verticalAlignment: Text.AlignVCenter
+
+    NumberAnimation on opacity {
+        running: root.fadeDuration > 0
+        from: 0
+        to: 1
+        duration: root.fadeDuration
+    }
+}

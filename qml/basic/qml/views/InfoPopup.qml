@@ -1,0 +1,123 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import kelvane.zet 1.0
+import "qrc:/components"
+import "../blocks"
+import "../delegates"
+
+// What the back office has to tell the guest: a text, a picture or a gift.
+Dialogue {
+    id: root
+
+    // Copied from the action, which does not live as long as the popup is open.
+    property string headerText
+    property string footerText
+    property string bodyText
+    property url pictureSource
+    property QtObject product: null
+    property bool celebrates: false
+
+    // Throws an "InvalidProductError" for a good that the menu does not have.
+    function openInfo(action) {
+        const type = action.actionDataType
+        const data = action.actionData.toString()
+        // The menu's good, since creating one would replace the dish that the guest may be configuring.
+        const good = type === CppAction.Product ? storage.menuGood(data) : null
+        if (type === CppAction.Product && !good)
+            throw Object.assign(new Error(qsTr("Gift dish was not found")), { name: "InvalidProductError" })
+
+        headerText = action.header
+        footerText = action.footer
+        bodyText = type === CppAction.Text ? data : ""
+        pictureSource = type === CppAction.Raw ? data : ""
+        product = good
+        celebrates = action.formatType === CppAction.AwardProductPopup
+        open()
+    }
+
+    function openMessage(message) {
+        clear()
+        headerText = message
+        open()
+    }
+
+    function clear() {
+        headerText = footerText = bodyText = ""
+        pictureSource = ""
+        product = null
+        celebrates = false
+    }
+
+    padding: 24 * Style.scaleFactor
+    topPadding: 40 * Style.scaleFactor
+    radius: 24 * Style.scaleFactor
+    closeOnPressOutside: true
+    onClosing: celebrates = false
+    onClosed: clear()
+
+    shadowEndOpacity: 1
+    backgroundShadow: Rectangle {
+        color: "#80000000"
+
+        Loader {
+            objectName: "confetti"
+            anchors.fill: parent
+            active: root.celebrates
+            sourceComponent: AwardProductParticlesBackground { emitRate: 1000 }
+        }
+    }
+
+    // However long the back office's texts are, "Ok" stays on the screen.
+    component Paragraph: Caption {
+        visible: text !== ""
+        size: 25
+        maximumLineCount: 8
+        elide: Text.ElideRight
+        color: Style.surfaceOn
+    }
+
+    contentItem: ColumnLayout {
+        spacing: 24 * Style.scaleFactor
+
+        Paragraph {
+            text: root.headerText
+            size: 30
+            font.weight: Font.Medium
+        }
+
+        Paragraph {
+            text: root.bodyText
+            maximumLineCount: 32
+        }
+
+        Loader {
+            Layout.alignment: Qt.AlignHCenter
+            Layout.preferredWidth: 300 * Style.scaleFactor
+            Layout.preferredHeight: Layout.preferredWidth * 7 / 5
+            active: root.product !== null
+            visible: active
+            sourceComponent: ProductCard { product: root.product }
+        }
+
+        ThemeImage {
+            Layout.maximumHeight: Math.min(implicitHeight, Style.calculatedWindowHeight / 2,
+                                           implicitHeight * width / Math.max(1, implicitWidth))
+            visible: root.pictureSource.toString() !== ""
+            source: root.pictureSource
+        }
+
+        Paragraph {
+            text: root.footerText
+        }
+
+        FooterButton {
+            Layout.alignment: Qt.AlignHCenter
+            implicitWidth: 200 * Style.scaleFactor
+            implicitHeight: 60 * Style.scaleFactor
+            text: qsTr("Ok")
+            palette.button: Style.surfaceLow
+            shadowEnabled: false
+            onClicked: root.close()
+        }
+    }
+}
