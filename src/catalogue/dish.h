@@ -75,6 +75,10 @@ public:
     /// Finds the recommended goods and combos, once the whole menu is known by uuid.
     void linkToRelatedGoods(const QHash<QString, QPointer<Good>> &goods);
 
+    /// For a dish that the guest has not configured yet. Its size may be off sale or lack what has to be chosen with
+    /// it; the screens do not offer it then, so the guest must start in another one.
+    void leaveUnusableSize();
+
     /// Whether sizes or options can raise the price above `minPrice`.
     bool priceChangable() const { return m_priceChangable; }
     ObjectListModel<Modifier> *modifiers() const { return m_modifiers; }

@@ -18,10 +18,8 @@ Dish::Dish(const Dish &other, QObject *parent)
         setScale(new ProductScale(*other.m_scale, this, false));
     addOptionsOf(other, {});
     if (m_scale && m_scale->activeSize()) {
-        // The size of the menu's dish may lack what has to be chosen with it. The screens do not offer it then, so the
-        // guest must start in another one.
-        if (other.m_amount == 0 && !m_scale->activeSize()->isUsable())
-            m_scale->setActiveSize();
+        if (other.m_amount == 0)
+            leaveUnusableSize();
         // The options of the menu's dish stand in sizes of their own; those of a copy take the size that is chosen.
         emit m_scale->activeSizeChanged();
     }
@@ -42,6 +40,12 @@ Dish::Dish(const Dish &other, const QVariantMap &mutation, QObject *parent)
         group->updateGroupModStatus();
     updateDishStatus();
     m_isValid = true;
+}
+
+void Dish::leaveUnusableSize()
+{
+    if (m_scale && m_scale->activeSize() && !m_scale->activeSize()->isUsable())
+        m_scale->setActiveSize();
 }
 
 Good *Dish::copy(QObject *parent) const
@@ -231,7 +235,7 @@ void Dish::synchronizeOptions(const QVariantMap &line)
 
     // All amounts come before the prices: an option's own price depends on the free units that the others leave to it.
     for (const auto &[modifier, option] : std::as_const(reported))
-        modifier->setAmount(option.value(QStringLiteral("amount"), modifier->amount()).toDouble());
+        modifier->synchronizeAmount(option);
     forgetUnusedPrices(*m_modifiers);
     for (const GroupModifier *group : *m_groupModifiers)
         forgetUnusedPrices(*group->modifiers());

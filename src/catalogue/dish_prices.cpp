@@ -15,11 +15,9 @@ template <class Item, class Value> static double total(const ObjectListModel<Ite
                            [value](double sum, Item *item) { return sum + std::invoke(value, item); });
 }
 
-/// The same for the items that can be had now.
-template <class Item, class Value> static double totalOfOffered(const ObjectListModel<Item> &items, Value value)
+static QString uuidOf(const ProductSize *size)
 {
-    return total(items,
-                 [value](Item *item) { return item->isEnabled() && !item->hidden() ? std::invoke(value, item) : 0.0; });
+    return size ? size->uuid() : QString();
 }
 
 double Dish::price() const
@@ -98,9 +96,11 @@ bool Dish::hidden() const
 
 double Dish::calculateMinPriceForSize(const ProductSize *size) const
 {
-    const auto minPrice = [size](const auto *options) { return options->calculateMinPriceForSize(size); };
-    return (size ? size->price() : price()) + totalOfOffered(*m_groupModifiers, minPrice)
-        + totalOfOffered(*m_modifiers, minPrice);
+    const auto minPrice = [size](const auto *options) {
+        const bool offered = options->sizeEnabled(uuidOf(size)) && !options->sizeHidden(uuidOf(size));
+        return offered ? options->calculateMinPriceForSize(size) : 0.0;
+    };
+    return (size ? size->price() : price()) + total(*m_groupModifiers, minPrice) + total(*m_modifiers, minPrice);
 }
 
 void Dish::calcMinPriceIfNeeded()
@@ -123,11 +123,6 @@ void Dish::calcMinPriceIfNeeded()
 }
 
 enum class Restriction { None, Hide, Disable };
-
-static QString uuidOf(const ProductSize *size)
-{
-    return size ? size->uuid() : QString();
-}
 
 /// What a group that the guest has to choose from means for a size of the dish, or for a dish without sizes. A size
 /// that lacks the choice takes no other one off sale, even while it is the chosen one.

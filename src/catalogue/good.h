@@ -57,6 +57,8 @@ public:
     virtual double price() const = 0;
     virtual double sum() const = 0; ///< the back office's sum when it is known, else the local one
     virtual double localSum() const = 0;
+    /// The back office asks another sum than the menu does.
+    virtual bool externalPrice() const { return m_remoteSum >= 0; }
     virtual bool isSufficient() const = 0; ///< every required choice is made
     virtual bool isEnabled() const = 0;
     virtual bool hidden() const = 0;
@@ -71,7 +73,6 @@ public:
     double amount() const { return m_amount; }
     bool addedRemotely() const { return m_addedRemotely; }
     double remoteSum() const { return m_remoteSum; }
-    bool externalPrice() const { return m_remoteSum >= 0; }
     const QString &remoteUuid() const { return m_remoteUuid; }
     QVariantMap mediaRoleInfoQml() const;
 

@@ -58,11 +58,12 @@ bool GroupModifier::readValues(const QVariantMap &map)
         return false;
     };
     using MenuValue::read;
-    if (!read(map, QStringLiteral("freeOfChargeAmount"), m_freeOfChargeAmount))
+    using MenuValue::readUnits;
+    if (!readUnits(map, QStringLiteral("freeOfChargeAmount"), m_freeOfChargeAmount))
         return refuse("Bad", "FreeOfChargeAmount");
-    if (!read(map, QStringLiteral("maximumAmount"), m_maximumAmount))
+    if (!readUnits(map, QStringLiteral("maximumAmount"), m_maximumAmount))
         return refuse("Bad", "MaximumAmount");
-    if (!read(map, QStringLiteral("minimumAmount"), m_minimumAmount))
+    if (!readUnits(map, QStringLiteral("minimumAmount"), m_minimumAmount))
         return refuse("Bad", "MinimumAmount");
     if (!MenuValue::readFilled(map, QStringLiteral("name"), m_defaultName))
         return refuse("Bad", "name");
@@ -145,6 +146,7 @@ void GroupModifier::cloneValues(const GroupModifier &other)
 void GroupModifier::addModifier(Modifier *modifier)
 {
     m_modifiers->append(modifier);
+    connect(modifier, &Modifier::wantsDefaultAmount, this, &GroupModifier::returnDefaultAmount);
     modifier->followSizes(m_scale);
 
     connect(modifier, &Modifier::wantToChangeAmountBy, this, &GroupModifier::onIntentToChangeAmount);
@@ -153,6 +155,12 @@ void GroupModifier::addModifier(Modifier *modifier)
     connect(modifier, &Modifier::amountChanged, this, &GroupModifier::onAmountChanged);
     connect(modifier, &Modifier::priceChanged, this, &GroupModifier::updateActualFreeOfChargeAmount);
     connect(modifier, &Modifier::availabilityChanged, this, &GroupModifier::onAvailabilityChanged);
+}
+
+void GroupModifier::returnDefaultAmount(Modifier &modifier)
+{
+    // What the guest has chosen meanwhile stays.
+    modifier.setAmount(qBound(0, m_maximumAmount - currentAmount(), modifier.defaultAmount()));
 }
 
 void GroupModifier::onAmountChanged()
@@ -247,7 +255,7 @@ void GroupModifier::updateModGroupStatusScaled()
 
 GroupModifier::Status GroupModifier::statusInSize(const QString &sizeUuid) const
 {
-    qint64 available = 0; // a menu may write "unlimited" as the largest int
+    qint64 available = 0;
     qint64 visible = 0;
     for (const Modifier *option : *m_modifiers) {
         if (!option->sizeEnabled(sizeUuid)) {
@@ -301,7 +309,7 @@ double GroupModifier::calculateMinPriceForSize(const ProductSize *size) const
     double total = 0;
 
     for (const Modifier *option : byPrice(*m_modifiers, size)) {
-        const int required = qMax(0, option->minimumAmount());
+        const int required = option->minimumAmount();
         const int free = std::min({required, option->freeOfChargeAmount(), budget});
         plans.push_back({option, option->tryGetPriceForSize(size), required});
         total += plans.back().price * (required - free);
@@ -309,7 +317,8 @@ double GroupModifier::calculateMinPriceForSize(const ProductSize *size) const
         budget -= free;
     }
 
-    const auto isOffered = [](const Plan &plan) { return plan.option->isOffered(); };
+    const QString sizeUuid = size ? size->uuid() : QString();
+    const auto isOffered = [&sizeUuid](const Plan &plan) { return plan.option->isOffered(sizeUuid); };
     // What is free goes to the dearest options ...
     for (Plan &plan : plans) {
         const int allowance = qMin(plan.option->freeOfChargeAmount(), plan.option->maximumAmount());

@@ -107,6 +107,7 @@ private:
 
     bool readValues(const QVariantMap &map);
     bool readItems(const QVariantMap &map, const ProductGetter &productGetter);
+    void returnDefaultAmount(Modifier &modifier);
     void onAmountChanged();
     void onAvailabilityChanged();
     void updateModGroupStatusScaless();

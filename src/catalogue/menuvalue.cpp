@@ -40,6 +40,14 @@ bool MenuValue::read(const QVariantMap &map, const QString &key, QVariantMap &ta
     return readExact(map, key, target);
 }
 
+bool MenuValue::readUnits(const QVariantMap &map, const QString &key, int &target)
+{
+    if (!read(map, key, target))
+        return false;
+    target = qBound(0, target, maxUnits);
+    return true;
+}
+
 bool MenuValue::readFilled(const QVariantMap &map, const QString &key, QString &target)
 {
     QString text;

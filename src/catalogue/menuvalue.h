@@ -24,6 +24,12 @@ bool read(const QVariantMap &map, const QString &key, int &target);
 bool read(const QVariantMap &map, const QString &key, QVariantList &target);
 bool read(const QVariantMap &map, const QString &key, QVariantMap &target);
 
+/// More units of an option than any guest takes, and few enough to be added up as int. A menu may write "unlimited" as
+/// the largest number that it knows.
+constexpr int maxUnits = 100000;
+/// A whole number of units, held between 0 and `maxUnits`.
+bool readUnits(const QVariantMap &map, const QString &key, int &target);
+
 /// A text that is not empty.
 bool readFilled(const QVariantMap &map, const QString &key, QString &target);
 /// The key must be there; what is no number counts as 0.

@@ -72,14 +72,15 @@ bool Modifier::readAmounts(const QVariantMap &map)
         return false;
     };
     using MenuValue::read;
-    if (!read(map, QStringLiteral("freeOfChargeAmount"), m_freeOfChargeAmount))
+    using MenuValue::readUnits;
+    if (!readUnits(map, QStringLiteral("freeOfChargeAmount"), m_freeOfChargeAmount))
         return bad("FreeOfChargeAmount");
     m_actualFreeOfChargeAmount = m_freeOfChargeAmount;
-    if (!read(map, QStringLiteral("maximumAmount"), m_maximumAmount))
+    if (!readUnits(map, QStringLiteral("maximumAmount"), m_maximumAmount))
         return bad("MaximumAmount");
-    if (!read(map, QStringLiteral("minimumAmount"), m_minimumAmount))
+    if (!readUnits(map, QStringLiteral("minimumAmount"), m_minimumAmount))
         return bad("MinimumAmount");
-    if (!read(map, QStringLiteral("defaultAmount"), m_defaultAmount))
+    if (!readUnits(map, QStringLiteral("defaultAmount"), m_defaultAmount))
         return bad("DefaultAmount");
     if (m_defaultAmount > m_maximumAmount) {
         qCWarning(ObjectsModifier,
@@ -126,6 +127,7 @@ void Modifier::cloneValues(const Modifier &other)
     m_isValid = other.m_isValid;
     m_amount = other.m_amount;
     m_awaitsProduct = other.m_awaitsProduct;
+    m_awaitsSize = other.m_awaitsSize;
     m_behaviorFlags = other.m_behaviorFlags;
 }
 
@@ -147,15 +149,28 @@ void Modifier::copyScale(const ProductScale *source)
     emit scaleChanged(m_scale);
 }
 
-bool Modifier::isOffered() const
+bool Modifier::isOffered(const QString &sizeUuid) const
 {
-    return isEnabled() && (!hidden() || price() == 0);
+    const ProductSize *size = m_scale ? m_scale->sizeOrActive(sizeUuid) : nullptr;
+    const bool isFree = (size ? size->price() : price()) == 0;
+    return sizeEnabled(sizeUuid) && (!sizeHidden(sizeUuid) || isFree);
 }
 
 void Modifier::dropUnavailable()
 {
-    if (!isOffered())
+    m_awaitsSize = !isOffered();
+    if (m_awaitsSize)
         setAmount(0);
+}
+
+void Modifier::requestDefaultAmount()
+{
+    if (m_amount != 0 || !isOffered())
+        return;
+    if (m_standalone)
+        setAmount(m_defaultAmount);
+    else
+        emit wantsDefaultAmount(*this);
 }
 
 void Modifier::onProductEnabledChanged()
@@ -166,14 +181,17 @@ void Modifier::onProductEnabledChanged()
         m_awaitsProduct = m_amount == m_defaultAmount;
         if (m_awaitsProduct)
             setAmount(0);
-    } else if (std::exchange(m_awaitsProduct, false) && m_amount == 0 && isOffered()) {
-        setAmount(m_defaultAmount);
+    } else if (std::exchange(m_awaitsProduct, false)) {
+        requestDefaultAmount();
     }
     emit availabilityChanged();
 }
 
 void Modifier::onActiveSizeChanged()
 {
+    // What the guest has to take, or cannot see, returns by itself with a size that offers it.
+    if (m_awaitsSize && (m_minimumAmount > 0 || hidden()))
+        requestDefaultAmount();
     dropUnavailable();
     announceAvailability();
 }
@@ -384,9 +402,14 @@ QVariantMap Modifier::serialize() const
             {QStringLiteral("behaviorFlags"), BehaviorFlags::toList(m_behaviorFlags)}};
 }
 
+void Modifier::synchronizeAmount(const QVariantMap &line)
+{
+    setAmount(qBound<double>(0, line.value(QStringLiteral("amount"), m_amount).toDouble(), MenuValue::maxUnits));
+}
+
 void Modifier::synchronize(QVariantMap line, bool)
 {
-    setAmount(line.value(QStringLiteral("amount"), m_amount).toDouble());
+    synchronizeAmount(line);
     m_fiscalData = line.value(QStringLiteral("fiscalData")).toMap();
     const double sum = line.value(QStringLiteral("sum")).toDouble();
     // To the hundredth: 3 × 12.30 is no exact double, and no discount either.

@@ -85,11 +85,13 @@ public:
     /// Lets the option take the sizes of its dish when it has the same ones, and only its default size otherwise.
     void followSizes(const ProductScale *scale);
 
-    /// Neither out of stock, nor hidden and not free.
-    bool isOffered() const;
+    /// The first step of `synchronize`, for a dish that needs all amounts before any price.
+    void synchronizeAmount(const QVariantMap &line);
 
     // For one size of the dish; without a size for the present one.
 
+    /// Neither out of stock, nor hidden and not free.
+    bool isOffered(const QString &sizeUuid = {}) const;
     /// What the least amount costs.
     double calculateMinPrice() const { return calculateMinPriceForSize(nullptr); }
     double calculateMinPriceForSize(const ProductSize *size) const;
@@ -115,6 +117,8 @@ signals:
     /// by themselves. Those also come when the guest chooses another size, which changes nothing of the offer.
     void availabilityChanged();
     void wantToChangeAmountBy(Modifier &modifier, int byAmount);
+    /// The option can be had again, and its group decides how much of the default amount there is room for.
+    void wantsDefaultAmount(Modifier &modifier);
 
 protected slots:
     void doChangeAmountBy(int byAmount);
@@ -133,6 +137,7 @@ private:
     /// Nobody is to pay for what is not offered.
     void dropUnavailable();
     void requestAmountChange(int byAmount);
+    void requestDefaultAmount();
 
     int m_menuIndex = 0;
     BehaviorFlags::Flags m_behaviorFlags;
@@ -143,6 +148,7 @@ private:
     std::optional<QString> m_savedSizeId;
     bool m_isHidden = false;
     bool m_awaitsProduct = false; ///< out of stock; the default amount comes with the product
+    bool m_awaitsSize = false; ///< not offered in the size that was chosen last
     const bool m_standalone;
     QVariantMap m_fiscalData;
 };

@@ -1,6 +1,7 @@
 #include "package.h"
 
 #include "menuvalue.h"
+#include "money.h"
 #include "product.h"
 #include "taghelper.h"
 
@@ -21,6 +22,7 @@ Package::Package(QObject *parent)
 {
     connect(this, &Package::amountChanged, this, &Package::localSumChanged);
     connect(this, &Package::localSumChanged, this, &Package::sumChanged);
+    connect(this, &Package::localSumChanged, this, &Package::externalPriceChanged);
 }
 
 Package::Package(const QVariantMap &map, const ProductGetter &productGetter,
@@ -133,6 +135,7 @@ void Package::addGroup(PackageGroup *group)
     connect(group, &PackageGroup::isEnabledChanged, this, &Package::calculateEnabled);
     connect(group, &PackageGroup::minPriceChanged, this, &Package::calculateMinPrice);
     connect(group, &PackageGroup::activeDishChanged, this, &Package::calculateProhibitedToMinors);
+    connect(group, &PackageGroup::activeDishChanged, this, &Package::foodValuesChanged);
 }
 
 template <class Value> double Package::sumOfGroups(Value value) const
@@ -191,7 +194,13 @@ double Package::localSum() const
 double Package::sum() const
 {
     // The back office reports what one unit costs.
-    return (externalPrice() ? m_remoteSum : price() + sumOfGroups(&PackageGroup::sum)) * m_amount;
+    return (m_remoteSum >= 0 ? m_remoteSum : price() + sumOfGroups(&PackageGroup::sum)) * m_amount;
+}
+
+bool Package::externalPrice() const
+{
+    // Unlike a dish, a combo keeps a reported sum that equals its own: its dishes may share it out differently.
+    return m_remoteSum >= 0 && dec::decimal<2>(sum()) != dec::decimal<2>(localSum());
 }
 
 bool Package::isSufficient() const
@@ -240,6 +249,11 @@ void Package::calculateProhibitedToMinors()
         return;
     m_prohibitedToMinors = prohibited;
     emit prohibitedToMinorsChanged();
+}
+
+void Package::setAmountToZero()
+{
+    setAmount(0);
 }
 
 void Package::decreaseAmount()

@@ -28,6 +28,10 @@ class Package : public Good, public Translatable
     Q_PROPERTY(ObjectListModelBase *icons READ icons CONSTANT)
     QML_READONLY_AUTO_PROPERTY(BehaviorFlags::Flags, behaviorFlags)
     Q_PROPERTY(bool prohibitedToMinors READ prohibitedToMinors NOTIFY prohibitedToMinorsChanged)
+    Q_PROPERTY(double foodValueFat READ foodValueFat NOTIFY foodValuesChanged)
+    Q_PROPERTY(double foodValueProtein READ foodValueProtein NOTIFY foodValuesChanged)
+    Q_PROPERTY(double foodValueCarbohydrate READ foodValueCarbohydrate NOTIFY foodValuesChanged)
+    Q_PROPERTY(double foodValueCaloricity READ foodValueCaloricity NOTIFY foodValuesChanged)
 
 public:
     explicit Package(QObject *parent = nullptr);
@@ -44,10 +48,11 @@ public:
     ObjectListModel<Tag> *icons() const { return m_icons; }
     bool prohibitedToMinors() const { return m_prohibitedToMinors; }
 
-    Q_INVOKABLE double foodValueFat() const;
-    Q_INVOKABLE double foodValueProtein() const;
-    Q_INVOKABLE double foodValueCarbohydrate() const;
-    Q_INVOKABLE double foodValueCaloricity() const;
+    // Of the chosen dishes together.
+    double foodValueFat() const;
+    double foodValueProtein() const;
+    double foodValueCarbohydrate() const;
+    double foodValueCaloricity() const;
 
     Good *copy(QObject *parent) const override;
     QString name() const override;
@@ -61,6 +66,7 @@ public:
     double price() const override { return m_price; }
     double sum() const override;
     double localSum() const override;
+    bool externalPrice() const override;
     bool isSufficient() const override;
     bool isEnabled() const override { return m_isEnabled; }
     bool hidden() const override { return false; }
@@ -79,6 +85,7 @@ public:
     void calculateProhibitedToMinors();
 
 public slots:
+    void setAmountToZero();
     void decreaseAmount();
     void increaseAmount();
     void remove();
@@ -87,6 +94,7 @@ public slots:
 
 signals:
     void prohibitedToMinorsChanged();
+    void foodValuesChanged();
 
 private:
     bool readProduct(const QPointer<Product> &product);

@@ -63,7 +63,9 @@ void Package::restoreState()
 template <class Item> static void takeOverAmounts(const Item &from, const Item &to)
 {
     for (const Modifier *modifier : *from.modifiers()) {
-        if (Modifier *own = to.modifiers()->get(modifier->uuid()))
+        // The combo may sell the dish in another size, which offers other options.
+        Modifier *own = to.modifiers()->get(modifier->uuid());
+        if (own && own->isOffered() && (modifier->isOffered() || own->minimumAmount() == 0))
             own->setAmount(modifier->amount());
     }
 }
@@ -77,8 +79,11 @@ bool Package::preconfigureWithDish(const Dish *dish)
         return false;
     }
 
-    if (dish->scale() && dish->scale()->activeSize() && candidate->scale())
-        candidate->scale()->selectSize(dish->scale()->activeSize()->uuid());
+    if (dish->scale() && dish->scale()->activeSize() && candidate->scale()) {
+        ProductSize *size = candidate->scale()->productSizes()->get(dish->scale()->activeSize()->uuid());
+        if (size && size->isUsable())
+            size->select();
+    }
     takeOverAmounts(*dish, *candidate);
     for (const GroupModifier *group : *dish->groupModifiers()) {
         if (const GroupModifier *own = candidate->groupModifiers()->get(group->uuid()))

@@ -55,6 +55,8 @@ PackageGroup::PackageGroup(const PackageGroup &other, QObject *parent)
         addDish(copy);
         if (dish == other.m_activeDish)
             onSelectMe(copy);
+        else
+            copy->leaveUnusableSize();
     }
 }
 

@@ -88,6 +88,9 @@ private slots:
     void becomesChoiceOfCombo();
     void refusesUnfitCombo_data();
     void refusesUnfitCombo();
+    void countsOptionsOfEachSizeForLowestPrice();
+    void getsDefaultsBackWithTheirSize();
+    void startsComboWithWhatCanBeHad();
 
 private:
     QVariantMap dishMap(const Option &product, const Options &options, const QList<Group> &groups = {});
@@ -525,6 +528,65 @@ void DishTest::refusesUnfitCombo()
     QTest::ignoreMessage(QtWarningMsg, message);
     const QVariantList allowed{QVariantMap{{"sizeId", "S"}, {"priceModificationAmount", 50}}};
     QVERIFY(!Dish(*dish, {{"defaultSizeId", defaultSizeId}, {"sizes", allowed}}, nullptr).isValid());
+}
+
+void DishTest::countsOptionsOfEachSizeForLowestPrice()
+{
+    QVariantMap scale = cups();
+    scale["defaultSize"] = "XL";
+    QVariantMap optionScale = cups(false);
+    optionScale["defaultSize"] = "XL";
+    const auto menuDish = dish({.scale = scale}, {}, {{{.minimum = 1}, {{.scale = optionScale}}}});
+    QCOMPARE(menuDish->minPrice(), 10.0 + 10);
+}
+
+void DishTest::getsDefaultsBackWithTheirSize()
+{
+    const QVariantMap freeInSmall = OptionMenu::scale("cups", {OptionMenu::size("S", 0), OptionMenu::size("XL", 5)});
+    const Options options{{.initial = 1, .hidden = true, .scale = freeInSmall},
+                          {.minimum = 1, .initial = 2, .scale = cups(false)},
+                          {.initial = 1, .scale = cups(false)}}; // this one the guest may take again, or leave
+    const Dish dish(*this->dish({.scale = cups()}, options, {{{}, options}}), nullptr);
+    const auto amountsIn = [&dish](const QString &size) {
+        dish.scale()->selectSize(size);
+        QList<double> amounts;
+        for (const auto *modifiers : {dish.modifiers(), dish.groupModifiers()->getFirst()->modifiers()}) {
+            for (const Modifier *modifier : *modifiers)
+                amounts.append(modifier->amount());
+        }
+        return amounts;
+    };
+    QCOMPARE(amountsIn("XL"), QList<double>({0, 0, 0, 0, 0, 0}));
+    QCOMPARE(amountsIn("S"), QList<double>({1, 2, 0, 1, 2, 0}));
+}
+
+void DishTest::startsComboWithWhatCanBeHad()
+{
+    const auto comboOf = [this](Dish &dish, const QString &defaultSize, const QStringList &sizeIds) {
+        QVariantList sizes;
+        for (const QString &size : sizeIds)
+            sizes.append(QVariantMap{{"sizeId", size}, {"priceModificationAmount", 100}});
+        const QVariantMap entry{{"id", dish.uuid()}, {"defaultSizeId", defaultSize}, {"sizes", sizes}};
+        const QVariantMap slot{
+            {"id", "slot"}, {"name", "Slot"}, {"order", 0LL}, {"price", 0LL}, {"dishes", QVariantList{entry}}};
+        const QVariantMap map{{"id", m_menu.add({})["productId"]},
+                              {"price", 0},
+                              {"comboType", 0LL},
+                              {"groups", QVariantList{slot}},
+                              {"tags", QVariantList()}};
+        auto combo = std::make_unique<Package>(Package(map, m_menu.getter(), {{dish.uuid(), &dish}}, nullptr), nullptr);
+        combo->setAmount(1);
+        return combo;
+    };
+
+    const auto onlySmall = dish({.scale = cups(false)}, {});
+    const auto combo = comboOf(*onlySmall, "XL", {"S", "XL"});
+    QCOMPARE(combo->groups()->getFirst()->dishes()->getFirst()->scale()->activeSize()->uuid(), QString("S"));
+
+    const auto withSyrupInSmall = dish({.scale = cups()}, {{.initial = 1, .scale = cups(false)}});
+    const auto large = comboOf(*withSyrupInSmall, "XL", {"XL"});
+    QVERIFY(large->preconfigureWithDish(withSyrupInSmall.get()));
+    QCOMPARE(large->sum(), 100.0);
 }
 
 QTEST_GUILESS_MAIN(DishTest)

@@ -25,6 +25,8 @@ private slots:
     void judgesEachSize();
     void followsTheSizeOfTheDish();
     void leavesOutForbiddenOptions();
+    void returnsDefaultOnlyWhereThereIsRoom();
+    void holdsAbsurdAmountsWithinLimits();
 };
 
 static Amounts amounts(const GroupModifier &group)
@@ -344,6 +346,30 @@ void GroupModifierTest::leavesOutForbiddenOptions()
 
     group.modifiers()->get(1)->increaseAmount();
     QCOMPARE(amounts(*menuGroup), (Amounts{1, 1, 1}));
+}
+
+void GroupModifierTest::returnsDefaultOnlyWhereThereIsRoom()
+{
+    OptionMenu menu;
+    const auto group = menu.group({.minimum = 1, .maximum = 1}, {{.initial = 1, .available = false}, {}});
+    group->modifiers()->getLast()->increaseAmount();
+    menu.product(0).changeEnabled(true);
+    QCOMPARE(group->modifiers()->getLast()->amount(), 1.0);
+    QCOMPARE(group->currentAmount(), 1);
+}
+
+void GroupModifierTest::holdsAbsurdAmountsWithinLimits()
+{
+    OptionMenu menu;
+    const Option absurd{.price = 10, .minimum = INT_MIN, .maximum = INT_MAX, .free = INT_MIN};
+    const auto group = menu.group({.minimum = 1, .maximum = INT_MAX, .free = INT_MAX}, {absurd, absurd});
+    QCOMPARE(group->calculateMinPrice(), 10.0);
+    for (qlonglong amount : {-2147483648LL, 4294967296LL}) {
+        for (Modifier *option : *group->modifiers())
+            option->synchronize({{"amount", amount}}, true);
+        QCOMPARE(group->isSufficient(), amount > 0);
+        QVERIFY(group->localSum() >= 0);
+    }
 }
 
 QTEST_GUILESS_MAIN(GroupModifierTest)

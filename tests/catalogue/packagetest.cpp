@@ -13,6 +13,8 @@ private slots:
     void refusesBadMap();
     void takesOverTheSizeOfADish();
     void ignoresUnknownPartsOfAnAnswer();
+    void seesNoDiscountInItsOwnSum();
+    void servesScreensLikeADish();
 
 private:
     QVariantMap lunchWithDrinks(const QVariantMap &changes) const;
@@ -131,6 +133,42 @@ void PackageTest::ignoresUnknownPartsOfAnAnswer()
     QVERIFY(lunch->addedRemotely());
     QCOMPARE(lunch->remoteUuid(), QString("7"));
     QCOMPARE(lunch->sum(), 100.0); // what the back office wants for the line, whatever the kiosk knows of it
+}
+
+void PackageTest::seesNoDiscountInItsOwnSum()
+{
+    Package lunch(*m_menu.package("lunch"), nullptr);
+    lunch.setAmount(3);
+    lunch.groups()->getFirst()->findDish("burger")->select();
+    lunch.groups()->getLast()->findDish("tea")->select();
+    const auto answer = [&lunch](double teaSum) {
+        const auto slot = [](const char *id, const char *dish, double sum) {
+            return QVariantMap{{"id", id}, {"dish", QVariantMap{{"baseItemId", dish}, {"sum", sum}}}};
+        };
+        lunch.synchronize(
+            {{"groups", QVariantList{slot("lunch-main", "burger", 199.5), slot("lunch-drink", "tea", teaSum)}}}, false);
+    };
+
+    answer(60); // with the 10 that the combo itself costs
+    QVERIFY(!lunch.externalPrice());
+    QCOMPARE(lunch.sum(), 3 * 259.5);
+    answer(59.99);
+    QVERIFY(lunch.externalPrice());
+}
+
+void PackageTest::servesScreensLikeADish()
+{
+    Package lunch(*m_menu.package("lunch"), nullptr);
+    const QMetaObject *type = lunch.metaObject();
+    const QMetaProperty calories = type->property(type->indexOfProperty("foodValueCaloricity"));
+    QSignalSpy changed(&lunch, calories.notifySignal());
+    lunch.groups()->getFirst()->findDish("burger")->select();
+    QCOMPARE(changed.count(), 1);
+    QCOMPARE(calories.read(&lunch), QVariant(m_menu.dish("burger")->foodValueCaloricity()));
+
+    lunch.setAmount(2);
+    QVERIFY(QMetaObject::invokeMethod(&lunch, "setAmountToZero"));
+    QCOMPARE(lunch.amount(), 0.0);
 }
 
 QTEST_GUILESS_MAIN(PackageTest)
