@@ -82,7 +82,9 @@ public slots:
     /// Appends one map for each paid order that the back office does not have.
     virtual void getNotSendOrders(QVariantList &orders) = 0;
     virtual void getSellReceiptData(QVariantMap &receiptData) = 0;
+    /// Forgets the orders that the back office has and that are too old for a refund.
     virtual void removeOld() = 0;
+    /// A file that turns out to be sound is kept; a damaged one is put aside.
     virtual void tryFix() = 0;
 
 signals:

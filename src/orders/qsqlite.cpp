@@ -111,7 +111,7 @@ void QSQLite::setAllOrdersSend()
 
 void QSQLite::removeOld()
 {
-    write(Operations::removeOld, QStringLiteral("DELETE FROM orders WHERE timeStamp<?"),
+    write(Operations::removeOld, QStringLiteral("DELETE FROM orders WHERE timeStamp<? AND sendStatus<>0"),
           {QDateTime::currentMSecsSinceEpoch() - keepingTime});
 }
 
@@ -202,6 +202,9 @@ void QSQLite::getNotSendOrders(QVariantList &orders)
 void QSQLite::tryFix()
 {
     begin(Operations::tryFix);
+    // The trouble may have been a lock or a full disk, and a new file would cost the orders that can be refunded.
+    if (isSound())
+        return finalize(takesOrders() ? Result::Ok : Result::FixError);
     if (!recreateTable())
         return finalize(Result::FixError);
     qCInfo(OrdersDatabaseQSQLITE, "QSQLite::tryFix: Table created");

@@ -65,6 +65,9 @@ private:
     QString findProblem();
     bool hasExpectedHeader();
     bool createTable();
+    bool isSound();
+    bool takesOrders();
+    bool isLocked();
     bool recreateTable();
     const char *replaceFile();
     QList<QVariantList> readUnsentOrders();

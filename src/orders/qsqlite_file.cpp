@@ -6,6 +6,7 @@
 #include <QFile>
 #include <QSqlError>
 #include <QSqlRecord>
+#include <QUuid>
 
 #include <unistd.h>
 
@@ -67,9 +68,9 @@ bool QSQLite::openFile()
     m_database.setDatabaseName(databasePath);
     if (!m_database.open())
         return false;
-    // With a write-ahead log a statement waits once for the disk, not five times, and other programs can read without
-    // stopping the orders. Where the log is not to be had, only EXTRA keeps the last statement through a power cut.
-    for (const char *setting : {"journal_mode=WAL", "synchronous=EXTRA"})
+    // No write-ahead log: people copy, move and put back this one file, so it has to be the whole store. Only EXTRA
+    // keeps the last statement through a power cut.
+    for (const char *setting : {"journal_mode=DELETE", "synchronous=EXTRA"})
         QSqlQuery(m_database).exec(QStringLiteral("PRAGMA %1").arg(QLatin1String(setting)));
     return true;
 }
@@ -140,6 +141,37 @@ bool QSQLite::createTable()
     return execute(QStringLiteral("CREATE TABLE orders (%1);").arg(descriptions.join(QStringLiteral(", ")))).isActive();
 }
 
+/// Opens the file anew, since another one may lie in its place by now.
+bool QSQLite::isSound()
+{
+    return QFile::exists(databasePath) && openFile() && findProblem().isEmpty() && hasExpectedHeader();
+}
+
+/// Tries it with an order that is gone again when the file is written.
+bool QSQLite::takesOrders()
+{
+    const QString session = QUuid::createUuid().toString();
+    const bool written = m_database.transaction()
+        && execute(QStringLiteral("INSERT INTO orders (userSession) VALUES (?)"), {session}).isActive()
+        && execute(QStringLiteral("DELETE FROM orders WHERE userSession=?"), {session}).isActive()
+        && m_database.commit();
+    if (!written) {
+        qCCritical(OrdersDatabaseQSQLITE, "The database file is sound but can't be written. It is left as it is");
+        m_database.rollback();
+    }
+    return written;
+}
+
+/// Another program is writing the file.
+bool QSQLite::isLocked()
+{
+    QSqlQuery query(m_database);
+    if (!query.exec(QStringLiteral("BEGIN IMMEDIATE")))
+        return query.lastError().nativeErrorCode() == QLatin1String("5");
+    query.exec(QStringLiteral("ROLLBACK"));
+    return false;
+}
+
 /// Begins a new file with the unsent orders of the old one, which stays beside it.
 bool QSQLite::recreateTable()
 {
@@ -161,7 +193,7 @@ const char *QSQLite::replaceFile()
     // locked or on a full disk can be read later.
     const QString error = execute(QStringLiteral("SELECT COUNT(1) FROM sqlite_master")).lastError().nativeErrorCode();
     const QStringList damage{QStringLiteral("1"), QStringLiteral("11"), QStringLiteral("26")};
-    if (!error.isEmpty() && !damage.contains(error))
+    if ((!error.isEmpty() && !damage.contains(error)) || isLocked())
         return "Failed to open db file";
     const QList<QVariantList> orders = readUnsentOrders();
 

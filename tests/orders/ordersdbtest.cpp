@@ -33,7 +33,9 @@ private slots:
     void removesOldOrders();
     void staysValidWithoutData();
     void stopsAfterBadStatementUntilRepair();
-    void repairsWhileOthersRead();
+    void isWholeInOneFile();
+    void leavesLockedFileAlone_data();
+    void leavesLockedFileAlone();
     void replacesUnusableFile_data();
     void replacesUnusableFile();
     void replacesReadOnlyFile();
@@ -246,13 +248,16 @@ void OrdersDBTest::tellsUnsentOrders()
 void OrdersDBTest::removesOldOrders()
 {
     open();
-    for (const char *session : {"old", "young"})
+    for (const char *session : {"old", "old and unsent", "young"})
         addWholeOrder(*m_store, session, session);
+    sql("UPDATE orders SET sendStatus=1 WHERE userSession<>'old and unsent'");
     const qint64 limit = QDateTime::currentMSecsSinceEpoch() - 14LL * 24 * 3600 * 1000;
-    sql(QString("UPDATE orders SET timeStamp=%1 WHERE userSession='old'").arg(limit - 1));
+    sql(QString("UPDATE orders SET timeStamp=%1 WHERE userSession<>'young'").arg(limit - 1));
     sql(QString("UPDATE orders SET timeStamp=%1 WHERE userSession='young'").arg(limit + 60000));
     m_store->removeOld();
-    QCOMPARE(unsentSessions(*m_store), QStringList{"young"});
+    QVERIFY(!m_store->orderExists("old"));
+    QVERIFY(m_store->orderExists("old and unsent"));
+    QVERIFY(m_store->orderExists("young"));
 }
 
 void OrdersDBTest::staysValidWithoutData()
@@ -299,6 +304,7 @@ void OrdersDBTest::stopsAfterBadStatementUntilRepair()
     m_store->setUserSession("unsent");
     m_store->removeOrder();
 
+    sql("ALTER TABLE orders ADD COLUMN more");
     m_store->tryFix();
     QCOMPARE(fixed.count(), 1);
     QVERIFY(m_store->isValid());
@@ -315,20 +321,56 @@ void OrdersDBTest::stopsAfterBadStatementUntilRepair()
     QCOMPARE(failed.count(), 1);
 }
 
-void OrdersDBTest::repairsWhileOthersRead()
+void OrdersDBTest::isWholeInOneFile()
 {
-    addWholeOrder(*open(), "unsent", nastyText);
+    open();
+    sql("PRAGMA journal_mode=WAL"); // as another program may leave it
+    addWholeOrder(*open(), "saved", nastyText);
+    const QString copy = m_folder->filePath("copy");
+    QVERIFY(QFile::copy(QSQLite::databasePath, copy));
+
+    QVERIFY(QFile::rename(QSQLite::databasePath, m_folder->filePath("moved")));
+    addWholeOrder(*m_store, "next", nastyText);
+    QVERIFY(!m_store->isValid());
+
+    QVERIFY(QFile::rename(copy, QSQLite::databasePath));
+    m_store->tryFix();
+    QVERIFY(holdsWholeOrder(*m_store, "saved", nastyText));
+}
+
+void OrdersDBTest::leavesLockedFileAlone_data()
+{
+    QTest::addColumn<QStringList>("statements");
+
+    QTest::newRow("reader") << QStringList{"BEGIN", "SELECT * FROM orders"};
+    QTest::newRow("writer") << QStringList{"BEGIN IMMEDIATE"};
+    QTest::newRow("writer that lets nobody read") << QStringList{"BEGIN EXCLUSIVE"};
+}
+
+void OrdersDBTest::leavesLockedFileAlone()
+{
+    QFETCH(QStringList, statements);
+
+    addWholeOrder(*open(), "sent", nastyText);
+    m_store->setSend();
+    QSqlDatabase::database().setConnectOptions("QSQLITE_BUSY_TIMEOUT=1");
+    QVERIFY(QSqlDatabase::database().open());
+    QSignalSpy failed(m_store.get(), &OrdersDB::fixError);
     {
         QSqlDatabase other = QSqlDatabase::cloneDatabase(QSqlDatabase::database(), "other");
         QVERIFY(other.open());
-        QSqlQuery query("SELECT * FROM orders", other);
+        for (const QString &statement : statements)
+            QVERIFY(QSqlQuery(other).exec(statement));
+        m_store->setFiscalized();
+        QVERIFY(!m_store->isValid());
         m_store->tryFix();
-        addWholeOrder(*m_store, "next", nastyText);
-        QVERIFY(query.next());
+        QCOMPARE(failed.count(), 1);
     }
     QSqlDatabase::removeDatabase("other");
-    QVERIFY(holdsWholeOrder(*open(), "unsent", nastyText));
-    QVERIFY(holdsWholeOrder(*m_store, "next", nastyText));
+
+    m_store->tryFix();
+    QVERIFY(holdsWholeOrder(*m_store, "sent", nastyText));
+    QCOMPARE(QDir(m_folder->path()).entryList(QDir::Files), QStringList{"orders.sqlite"});
 }
 
 void OrdersDBTest::replacesUnusableFile_data()
@@ -436,29 +478,44 @@ void OrdersDBTest::keepsOrdersWhenDiskIsFull()
 
     // A file that may not grow fails like a full disk.
     signal(SIGXFSZ, SIG_IGN);
+    limitFiles(1000);
+    m_store->tryFix(); // of a sound file
+    QCOMPARE(failed.count(), 1);
+    limitFiles(RLIM_INFINITY);
+    sql("ALTER TABLE orders ADD COLUMN more");
     limitFiles(20000);
     m_store->tryFix();
-    QCOMPARE(failed.count(), 1);
+    QCOMPARE(failed.count(), 2);
     limitFiles(RLIM_INFINITY);
     m_store->tryFix();
     QVERIFY(holdsWholeOrder(*m_store, "unsent", text));
 
+    sql("ALTER TABLE orders ADD COLUMN more");
     limitFiles(20000);
     QVERIFY(!open()->isValid());
     limitFiles(RLIM_INFINITY);
     QVERIFY(holdsWholeOrder(*open(), "unsent", text));
 }
 
-/// Stores orders and repairs the store after each. `stored` is the number of the last order that is whole.
-[[noreturn]] static void writeOrders(std::atomic<int> &stored)
+struct Progress {
+    std::atomic<int> stored = 0; ///< the number of the last order that is whole
+    std::atomic<bool> spoilt = false; ///< the file needs a repair, or may
+};
+
+/// Stores orders and repairs the store after each, every second time with a reason.
+[[noreturn]] static void writeOrders(Progress &progress)
 {
     ptrace(PTRACE_TRACEME, 0, nullptr, nullptr);
     raise(SIGTRAP);
     const std::unique_ptr<OrdersDB> store(OrdersDB::create(OrdersDB::Databases::QSQLITE, {}, nullptr));
     for (int number : {1, 2, 3, 4}) {
         addWholeOrder(*store, QString::number(number), nastyText);
-        stored = number;
+        progress.stored = number;
+        progress.spoilt = number % 2 == 0;
+        if (progress.spoilt)
+            QSqlQuery("ALTER TABLE orders ADD COLUMN more");
         store->tryFix();
+        progress.spoilt = false;
     }
     _exit(store->isValid() ? 0 : 1);
 }
@@ -467,11 +524,11 @@ void OrdersDBTest::keepsOrdersWhenDiskIsFull()
 // them.
 void OrdersDBTest::survivesKills()
 {
-    void *shared = mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-    std::atomic<int> &stored = *new (shared) std::atomic<int>(0);
+    void *shared = mmap(nullptr, sizeof(Progress), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    Progress &progress = *new (shared) Progress;
     const pid_t writer = fork();
     if (writer == 0)
-        writeOrders(stored);
+        writeOrders(progress);
     int status = 0;
     waitpid(writer, &status, 0);
     QCOMPARE(ptrace(PTRACE_SETOPTIONS, writer, nullptr, PTRACE_O_EXITKILL | PTRACE_O_TRACESYSGOOD), 0L);
@@ -487,7 +544,7 @@ void OrdersDBTest::survivesKills()
         if (call.op != PTRACE_SYSCALL_INFO_ENTRY)
             continue;
         // What a power cut would leave of a reported order is what has been written through to the disk.
-        if (std::exchange(reported, stored) != stored)
+        if (std::exchange(reported, progress.stored) != progress.stored)
             QVERIFY(isOnDisk);
         switch (call.entry.nr) {
         case SYS_fdatasync:
@@ -512,7 +569,8 @@ void OrdersDBTest::survivesKills()
         if (reported > 0)
             QVERIFY(holdsWholeOrder(*m_store, QString::number(reported), nastyText));
         // Nothing was damaged.
-        QCOMPARE(QDir(m_folder->path()).entryList({"orders.sqlite.*"}), QStringList());
+        if (!progress.spoilt)
+            QCOMPARE(QDir(m_folder->path()).entryList({"orders.sqlite.*"}), QStringList());
     }
     QVERIFY(WIFEXITED(status) && WEXITSTATUS(status) == 0);
     QVERIFY(kills > 200);
