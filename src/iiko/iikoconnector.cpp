@@ -126,6 +126,7 @@ void IikoConnector::onConnectionLost()
     qCDebug(IikoConnectorLogCat, "Connection lost: %s", qUtf8Printable(m_socket.closeReason()));
     setConnectionState(ConnectionState::Disconnected);
     m_requestCache.resetEntry(RpcMethod::Connection);
+    m_requestCache.forgetWritten();
 }
 
 void IikoConnector::setConnectionState(ConnectionState::Type newValue)

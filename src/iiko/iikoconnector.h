@@ -160,6 +160,7 @@ private:
 
     // What the kiosk sends: iikoconnector_requests.cpp
     void reqSend(const QString &id, RpcMethod method, const QByteArray &data, ErrorSignal errorSignal);
+    void sendEarlierPaymentSteps(const QString &id);
     void resend();
     ErrorSignal getErrorSignalPtr(RpcMethod method) const;
     void emitError(ErrorSignal errorSignal, int code);

@@ -41,7 +41,20 @@ void IikoConnector::reqWrapper(RpcMethod method, const QVariantMap &params, Erro
         message = JsonRPC::createReq(name, id, params);
     else
         message = JsonRPC::createReq(name, id);
-    reqSend(id, method, message, errorSignal);
+    // An order that is still on its way keeps its id, so that the back office sees a repeat and either answer counts.
+    const auto pending = method.val() == RpcMethod::ResendOrder ? m_requestCache.findResend(message) : std::nullopt;
+    if (pending)
+        reqSend(pending->id, method, pending->data, errorSignal);
+    else
+        reqSend(id, method, message, errorSignal);
+}
+
+static void logSending(RpcMethod method, const QString &text)
+{
+    if (method.val() == RpcMethod::GetImageById)
+        return;
+    qCInfo(IikoConnectorLogCat, "Sending: %s", qUtf8Printable(method.method()));
+    logPacket(text, method);
 }
 
 void IikoConnector::reqSend(const QString &id, RpcMethod method, const QByteArray &data, ErrorSignal errorSignal)
@@ -50,15 +63,14 @@ void IikoConnector::reqSend(const QString &id, RpcMethod method, const QByteArra
     const QString text = QString::fromUtf8(data);
     if (!errorSignal)
         errorSignal = getErrorSignalPtr(method);
-    if (method.val() != RpcMethod::GetImageById) {
-        qCInfo(IikoConnectorLogCat, "Sending: %s", qUtf8Printable(name));
-        logPacket(text, method);
-    }
 
     // A request waits for its reply from here on; what nobody answers waits only when it could not be sent.
     if (method.hasResult())
         m_requestCache.insert(id, method, data);
     const bool connected = m_socket.isValid();
+    if (connected)
+        sendEarlierPaymentSteps(id);
+    logSending(method, text);
     const qint64 sent = connected ? m_socket.sendTextMessage(text) : 0;
     if (connected && sent == data.size()) {
         if (!method.hasResult())
@@ -76,6 +88,17 @@ void IikoConnector::reqSend(const QString &id, RpcMethod method, const QByteArra
         qCCritical(IikoConnectorLogCat, "%s Error. Socket is not connected.", qUtf8Printable(name));
         if (method.isInGroup(RpcMethod::Connection))
             emitError(errorSignal, notConnected);
+    }
+}
+
+/// They keep their places in the queue of repeats.
+void IikoConnector::sendEarlierPaymentSteps(const QString &id)
+{
+    const QList<RequestInfo> steps = m_requestCache.beginWriting(id);
+    for (const RequestInfo &step : steps) {
+        const QString text = QString::fromUtf8(step.data);
+        logSending(step.method, text);
+        m_socket.sendTextMessage(text);
     }
 }
 

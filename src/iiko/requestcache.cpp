@@ -1,10 +1,32 @@
 #include "requestcache.h"
 
+#include <QJsonDocument>
+#include <QJsonObject>
+
+#include <utility>
+
+static bool isPaymentStep(RpcMethod method)
+{
+    return method.val() == RpcMethod::AddPayment || method.val() == RpcMethod::HoldPayment
+        || method.val() == RpcMethod::CancelPayment || method.val() == RpcMethod::Finalize;
+}
+
+static QString sessionOf(RpcMethod method, const QByteArray &data)
+{
+    if (!isPaymentStep(method) && method.val() != RpcMethod::ResendOrder)
+        return {};
+    const QJsonValue params = QJsonDocument::fromJson(data).object().value(QLatin1String("params"));
+    const QJsonValue order = isPaymentStep(method) ? params : params[QLatin1String("order")];
+    return order[QLatin1String("userSession")].toString();
+}
+
 void RequestCache::insert(const QString &id, RpcMethod method, const QByteArray &data)
 {
     if (!m_byId.contains(id)) {
         resetEntry(method.val());
-        m_byId.insert(id, {id, method, data});
+        m_byId.insert(id, {id, method, data, sessionOf(method, data)});
+        if (isPaymentStep(method))
+            m_paymentSteps.append(id);
     }
     if (!m_queue.contains(id))
         m_queue.append(id);
@@ -15,6 +37,7 @@ std::optional<RequestInfo> RequestCache::take(const QString &id)
     if (!m_byId.contains(id))
         return std::nullopt;
     m_queue.removeOne(id);
+    m_paymentSteps.removeOne(id);
     return m_byId.take(id);
 }
 
@@ -23,6 +46,7 @@ void RequestCache::resetEntry(quint8 group)
     for (auto entry = m_byId.begin(); entry != m_byId.end();) {
         if (entry->method.isInGroup(group)) {
             m_queue.removeOne(entry.key());
+            m_paymentSteps.removeOne(entry.key());
             entry = m_byId.erase(entry);
         } else {
             ++entry;
@@ -35,4 +59,36 @@ std::optional<RequestInfo> RequestCache::dequeue()
     if (m_queue.isEmpty())
         return std::nullopt;
     return m_byId.value(m_queue.takeFirst());
+}
+
+std::optional<RequestInfo> RequestCache::findResend(const QByteArray &data) const
+{
+    const QString session = sessionOf(RpcMethod::ResendOrder, data);
+    for (const RequestInfo &request : m_byId) {
+        if (request.method.val() == RpcMethod::ResendOrder && !session.isEmpty() && request.session == session)
+            return request;
+    }
+    return std::nullopt;
+}
+
+QList<RequestInfo> RequestCache::beginWriting(const QString &id)
+{
+    const int position = m_paymentSteps.indexOf(id);
+    if (position < 0)
+        return {};
+    RequestInfo &request = m_byId[id];
+    request.written = true;
+    QList<RequestInfo> earlier;
+    for (int i = 0; i < position; ++i) {
+        RequestInfo &step = m_byId[m_paymentSteps.at(i)];
+        if (step.session == request.session && !std::exchange(step.written, true))
+            earlier.append(step);
+    }
+    return earlier;
+}
+
+void RequestCache::forgetWritten()
+{
+    for (RequestInfo &request : m_byId)
+        request.written = false;
 }

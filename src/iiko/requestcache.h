@@ -13,6 +13,10 @@ struct RequestInfo {
     QString id;
     RpcMethod method;
     QByteArray data;
+    /// The guest session whose payment or order it is; empty for other methods.
+    QString session;
+    /// It has gone out on the present connection.
+    bool written = false;
 };
 
 /// The messages that still wait for their reply or could not be sent, and the order in which they are sent again.
@@ -30,7 +34,16 @@ public:
     /// The message whose turn it is to be sent again. It leaves the queue and goes on waiting.
     std::optional<RequestInfo> dequeue();
 
+    /// The "resendOrder" that waits already for the order of this one.
+    std::optional<RequestInfo> findResend(const QByteArray &data) const;
+    /// Notes that the message goes out now. Returns those that have to go out before it, the oldest first, and notes
+    /// them too: a guest's payments and order must first arrive in the order in which they were made.
+    QList<RequestInfo> beginWriting(const QString &id);
+    /// Whatever went out on a connection that is lost may never have arrived.
+    void forgetWritten();
+
 private:
     QHash<QString, RequestInfo> m_byId;
     QStringList m_queue;
+    QStringList m_paymentSteps; ///< in the order in which they were made
 };

@@ -44,6 +44,11 @@ static QHash<RpcMethod::Val, ReqType> allMethods()
     const ReqData visitRequest{.hasParams = true, .hasResult = true, .groups = {Rpc::UserSession}};
     // These outlive the visit: what they undo or report must reach the back office in any case.
     const ReqData lastingRequest{.hasParams = true, .hasResult = true};
+    // An answer does not say whose account or which code it is about. So a step of a log-in waits only until the guest
+    // takes it again, or an earlier one.
+    const auto loginStep = [](const QVector<quint8> &endedBy) {
+        return ReqData{.hasParams = true, .hasResult = true, .groups = endedBy + QVector<quint8>{Rpc::UserSession}};
+    };
     const ReqData call{.inbound = true, .notification = true, .hasParams = true};
     const ReqData bareCall{.inbound = true, .notification = true};
 
@@ -88,7 +93,7 @@ static QHash<RpcMethod::Val, ReqType> allMethods()
         {Rpc::ReopenShift, {"ReopenShift", bareCall}},
         {Rpc::LoyaltyIdentify,
          {"loyaltyIdentify",
-          visitRequest,
+          loginStep({Rpc::LoyaltyCheck, Rpc::LoyaltyIdentify}),
           {Object},
           {{"additionalInfo", {Array, Null}},
            {"customerId", {String}},
@@ -98,10 +103,18 @@ static QHash<RpcMethod::Val, ReqType> allMethods()
            {"pointsEnabled", {Bool}},
            {"verified", {Bool}},
            {"wallet", {Object, Null}}}}},
-        {Rpc::LoyaltyCheck, {"loyaltyCheck", visitRequest, {Object}, {{"authRequiresVerification", {Bool}}}}},
-        {Rpc::LoyaltyRequestCode, {"loyaltyRequestCode", visitRequest, {Object}, {{"codeType", {String}}}}},
-        {Rpc::LoyaltyVerifyCode, {"loyaltyVerifyCode", visitRequest, {String}}},
-        {Rpc::LoyaltyRegister, {"loyaltyRegister", visitRequest, {String}}},
+        {Rpc::LoyaltyCheck,
+         {"loyaltyCheck", loginStep({Rpc::LoyaltyCheck}), {Object}, {{"authRequiresVerification", {Bool}}}}},
+        {Rpc::LoyaltyRequestCode,
+         {"loyaltyRequestCode",
+          loginStep({Rpc::LoyaltyCheck, Rpc::LoyaltyRequestCode}),
+          {Object},
+          {{"codeType", {String}}}}},
+        {Rpc::LoyaltyVerifyCode,
+         {"loyaltyVerifyCode",
+          loginStep({Rpc::LoyaltyCheck, Rpc::LoyaltyRequestCode, Rpc::LoyaltyVerifyCode}),
+          {String}}},
+        {Rpc::LoyaltyRegister, {"loyaltyRegister", loginStep({Rpc::LoyaltyCheck, Rpc::LoyaltyRegister}), {String}}},
         {Rpc::LoyaltyLogout, {"loyaltyLogout", lastingRequest, {String}}},
         {Rpc::HoldPayment,
          {"holdPayment",

@@ -27,6 +27,9 @@ private slots:
     void leavesPeerThatDoesNotAuthorize();
     void refusalBlocksUntilAuthorized_data();
     void refusalBlocksUntilAuthorized();
+    void keepsPaymentStepsInOrder();
+    void resendsEachOrderUnderOneId();
+    void takesNoVerdictOnAnotherCode();
 
 private:
     /// A connector that does not let a test wait.
@@ -365,6 +368,72 @@ void ConnectionTest::refusalBlocksUntilAuthorized()
     QTRY_AUTHORIZED(connector);
     QCOMPARE(unblocked.count(), 1);
     QCOMPARE(unblocked.first().value(0).value<DisabledReason>(), AuthorizeError);
+}
+
+void ConnectionTest::keepsPaymentStepsInOrder()
+{
+    BackOfficePeer peer;
+    const auto connector = ConnectionTest::connector(peer.url(), BackOfficePeer::terminalId);
+    QTimer *resendTimer = timer(*connector, "resendTimer");
+    resendTimer->setInterval(3600000); // the test takes its turns
+    const auto turn = [&] { QMetaObject::invokeMethod(resendTimer, "timeout"); };
+    connector->reqWrapper(RpcMethod::CancelPayment, {{"userSession", "s1"}});
+    connector->createConnection();
+    QTRY_AUTHORIZED(connector);
+    connector->rpcHoldPayment({{"userSession", "s1"}});
+    connector->reqWrapper(RpcMethod::AddPayment, {{"userSession", "s1"}});
+    connector->reqWrapper(RpcMethod::Finalize, {{"userSession", "s1"}});
+    const QStringList steps{"Authorize", "cancelPayment", "holdPayment", "addPayment", "finalize"};
+    QTRY_COMPARE(peer.methods(), steps);
+
+    // The link dies when it is the turn of the last one.
+    for (int i = 0; i < 3; ++i)
+        turn();
+    QTRY_COMPARE(peer.received.size(), 8);
+    const QStringList payment = peer.messages("addPayment").mid(0, 1);
+    peer.received.clear();
+    peer.dropLink();
+    QTRY_COMPARE(peer.methods(), QStringList{"Authorize"});
+    QTRY_AUTHORIZED(connector);
+    turn();
+    turn();
+    QTRY_COMPARE(peer.methods(), steps + QStringList{"cancelPayment"});
+    QCOMPARE(peer.messages("addPayment"), payment);
+}
+
+void ConnectionTest::resendsEachOrderUnderOneId()
+{
+    BackOfficePeer peer;
+    const auto connector = ConnectionTest::connector(peer.url(), BackOfficePeer::terminalId);
+    for (const char *session : {"s1", "s2", "s1"})
+        connector->reqWrapper(RpcMethod::ResendOrder, {{"order", QVariantMap{{"userSession", session}}}});
+    connector->createConnection();
+    QTRY_VERIFY(peer.messages("resendOrder").size() >= 3);
+    QStringList messages = peer.messages("resendOrder");
+    messages.removeDuplicates();
+    QCOMPARE(messages.size(), 2);
+}
+
+void ConnectionTest::takesNoVerdictOnAnotherCode()
+{
+    BackOfficePeer peer;
+    const auto connector = ConnectionTest::connector(peer.url(), BackOfficePeer::terminalId);
+    QSignalSpy right(connector.get(), &IikoConnector::onRpcLoyaltyVerifyCode);
+    QSignalSpy wrong(connector.get(), &IikoConnector::onRpcLoyaltyVerifyCodeError);
+    connector->createConnection();
+    QTRY_AUTHORIZED(connector);
+    timer(*connector, "resendTimer")->stop();
+
+    QJsonArray ids;
+    for (const char *phone : {"A", "B"}) {
+        connector->rpcLoyaltyVerifyCode({{"identifier", phone}});
+        QTRY_COMPARE(peer.messages("loyaltyVerifyCode").size(), ids.size() + 1);
+        ids.append(peer.last("loyaltyVerifyCode")["id"]);
+    }
+    peer.send(QJsonObject{{"jsonrpc", "2.0"}, {"id", ids[0]}, {"result", "ok"}});
+    peer.send(QJsonObject{{"jsonrpc", "2.0"}, {"id", ids[1]}, {"error", QJsonObject{{"code", 2302}}}});
+    QTRY_COMPARE(wrong.count(), 1);
+    QCOMPARE(right.count(), 0);
 }
 
 QTEST_GUILESS_MAIN(ConnectionTest)
