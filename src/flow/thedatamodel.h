@@ -143,6 +143,7 @@ private:
     void connectMaintenance();
     void afterMaintenance();
     void onMaintenanceTimeout();
+    void onReceiptRepairTimeout();
     void onDatabaseFixRequiredChanged(bool required);
 
     // The cash shift: thedatamodel_session.cpp
@@ -152,11 +153,14 @@ private:
     void sessionClosingStart();
     void onTerminalRetryTimeout();
     void closingSessionStatus();
+    void openAfterClosing();
     void tryReopenSession();
     void logSessionFlags() const;
 
     DisabledReasons m_reasons;
     bool m_irreversible = false;
+    int m_receiptRepairTimeouts = 0;
+    bool m_receiptRepairHangs = false; ///< it was given up, and its fiscal session is still open
     bool m_sessionToReopen = false;
     bool m_closingStarted = false;
     bool m_reconciliationFinished = false;

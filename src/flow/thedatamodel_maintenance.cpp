@@ -1,5 +1,8 @@
 #include "thedatamodel.h"
 
+/// How many of the maintenance's time limits a printer gets for a receipt.
+static constexpr int receiptRepairPatience = 4;
+
 void TheDataModel::connectMaintenance()
 {
     // A raised flag asks for its step. The last one that is lowered ends the maintenance.
@@ -24,6 +27,7 @@ void TheDataModel::connectMaintenance()
     connect(this, &TheDataModel::hasNotSendOrdersChanged, this, &TheDataModel::afterMaintenance);
     connect(this, &TheDataModel::resendOrdersProcessingChanged, this, &TheDataModel::afterMaintenance);
     connect(this, &TheDataModel::databaseFixRequiredChanged, this, &TheDataModel::onDatabaseFixRequiredChanged);
+    connect(this, &TheDataModel::fiscalSessionActiveChanged, this, [this] { m_receiptRepairHangs = false; });
 }
 
 bool TheDataModel::checksSuccessful() const
@@ -75,6 +79,7 @@ void TheDataModel::onEntryMaintenance()
 {
     qCDebug(DATAMODEL);
     m_maintenanceTimer.start();
+    m_receiptRepairTimeouts = 0;
     update_terminalCheckProcessing(true);
     if (m_databaseFixRequired)
         update_databaseFixProcessing(true);
@@ -86,7 +91,7 @@ void TheDataModel::onEntryMaintenance()
         update_menuUpdateProcessing(m_menuPending);
     }
     // The registrar refuses a receipt unless its shift is open, and a refused repair disables the kiosk for good.
-    if (m_pendingReceipt && m_fiscalDevicesOK && m_sessionOpen && !m_sessionExpired)
+    if (m_pendingReceipt && m_fiscalDevicesOK && m_sessionOpen && !m_sessionExpired && !m_receiptRepairHangs)
         update_pendingReceiptProcessing(true);
 }
 
@@ -107,10 +112,8 @@ void TheDataModel::onMaintenanceTimeout()
     qCWarning(DATAMODEL);
     qInfo() << m_terminalCheckProcessing << m_pendingReceiptProcessing;
     update_terminalCheckProcessing(false);
-    // A printer that is still at work will answer. A second repair beside it would be refused, which disables the kiosk
-    // for good.
-    if (!m_fiscalSessionActive)
-        update_pendingReceiptProcessing(false);
+    if (m_pendingReceiptProcessing)
+        onReceiptRepairTimeout();
     update_configUpdateProcessing(false);
     update_themeUpdateProcessing(false);
     update_menuUpdateProcessing(false);
@@ -122,6 +125,20 @@ void TheDataModel::onMaintenanceTimeout()
         update_hasNotSendOrders(false);
         update_resendOrdersProcessing(false);
     }
+}
+
+// A printer whose session is open may still be at work, and gets more time. Even after that no second repair starts
+// beside it: it would be refused, which disables the kiosk for good.
+void TheDataModel::onReceiptRepairTimeout()
+{
+    if (m_fiscalSessionActive && ++m_receiptRepairTimeouts < receiptRepairPatience) {
+        m_maintenanceTimer.start();
+        return;
+    }
+    m_receiptRepairHangs = m_fiscalSessionActive;
+    if (m_receiptRepairHangs)
+        qCCritical(DATAMODEL, "The fiscal device does not answer the repair of a receipt");
+    update_pendingReceiptProcessing(false);
 }
 
 void TheDataModel::onDatabaseFixRequiredChanged(bool required)

@@ -9,6 +9,7 @@ void TheDataModel::connectSession()
     connect(this, &TheDataModel::fiscalDevicesOKChanged, this, &TheDataModel::openSessionHandler);
     connect(this, &TheDataModel::fiscalDevicesOKChanged, this, &TheDataModel::closeSessionHandler);
     connect(this, &TheDataModel::sessionClosingChanged, this, &TheDataModel::closeSessionHandler);
+    connect(this, &TheDataModel::sessionClosingChanged, this, &TheDataModel::openAfterClosing);
     connect(this, &TheDataModel::lastCheckTermChanged, this, &TheDataModel::closeSessionHandler);
 
     for (const auto changed : {&TheDataModel::fiscalDevicesOKChanged, &TheDataModel::fiscalSessionActiveChanged,
@@ -30,7 +31,7 @@ void TheDataModel::setToReopen()
     qCDebug(DATAMODEL, "TheDataModel::setToReopen");
     m_sessionToReopen = true;
     if (!m_sessionOpen && !m_sessionExpired) {
-        update_sessionOpening(true);
+        openAfterClosing();
         return;
     }
     update_sessionToBeClosed(true);
@@ -43,10 +44,10 @@ void TheDataModel::onServerSessionChanged(bool sessionState)
     qCDebug(DATAMODEL, "TheDataModel::onServerSessionChanged");
     if (sessionState) {
         update_sessionToBeClosed(false);
-        if (!m_sessionOpen && !m_sessionOpening)
-            update_sessionOpening(true);
-        else if (m_sessionClosing)
+        if (m_sessionClosing)
             m_sessionToReopen = true;
+        else if (!m_sessionOpen && !m_sessionOpening)
+            update_sessionOpening(true);
         else
             tryEnable(); // a closing that failed has left the kiosk disabled
         return;
@@ -123,6 +124,14 @@ void TheDataModel::closingSessionStatus()
         return;
     update_sessionClosing(false);
     update_sessionOpen(false);
+}
+
+// A closing also runs on a shift that is closed already, for the terminal's sake. It would end a shift that was opened
+// meanwhile, and its own end changes nothing of `sessionOpen`.
+void TheDataModel::openAfterClosing()
+{
+    if (m_sessionToReopen && !m_sessionClosing && !m_sessionOpen && !m_sessionExpired)
+        update_sessionOpening(true);
 }
 
 void TheDataModel::tryReopenSession()

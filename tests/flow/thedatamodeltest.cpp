@@ -25,6 +25,8 @@ private slots:
     void closesShiftOnce();
     void staysDisabledWhileShiftCloses();
     void sellsAfterFailedClosing();
+    void givesUpPrinterThatHangs();
+    void opensShiftAfterNeedlessClosing();
 
 private:
     void begin();
@@ -93,8 +95,9 @@ void TheDataModelTest::letsSlowPrinterFinish()
     QTRY_COMPARE(repair.count(), 1);
     m_data->update_fiscalSessionActive(true);
 
-    m_kiosk->perform("maintenanceTimer");
+    QMetaObject::invokeMethod(m_kiosk->timer("maintenanceTimer"), "timeout"); // once
     Kiosk::settle();
+    QCOMPARE(m_kiosk->state(), "MAINTENANCE");
     m_kiosk->submitEvent("NEXT"); // the delay between two checks is over
     Kiosk::settle();
     QCOMPARE(repair.count(), 1);
@@ -259,6 +262,45 @@ void TheDataModelTest::sellsAfterFailedClosing()
     m_data->update_sessionClosing(false);
 
     m_kiosk->onServerSessionChanged(true);
+    QTRY_COMPARE(m_kiosk->state(), "IDLE");
+}
+
+void TheDataModelTest::givesUpPrinterThatHangs()
+{
+    begin();
+    QSignalSpy repair(m_data, &TheDataModel::pendingReceiptProcessingTrue);
+    m_kiosk->silent = {"pendingReceiptProcessing"};
+    m_data->update_pendingReceipt(true);
+    m_kiosk->toNextFromIdle();
+    QTRY_COMPARE(repair.count(), 1);
+    m_data->update_fiscalSessionActive(true);
+
+    m_kiosk->perform("maintenanceTimer");
+    QTRY_COMPARE(m_kiosk->state(), "CHECKS_DELAY");
+    m_kiosk->timer("maintenanceTimer")->setInterval(45000);
+    m_kiosk->cancelDelayedEvent({}); // the test ends the delay itself
+    m_kiosk->submitEvent("NEXT");
+    Kiosk::settle();
+    QCOMPARE(repair.count(), 1);
+
+    m_kiosk->silent.clear();
+    m_data->update_fiscalSessionActive(false);
+    m_kiosk->submitEvent("NEXT");
+    QTRY_COMPARE(m_kiosk->state(), "IDLE");
+}
+
+void TheDataModelTest::opensShiftAfterNeedlessClosing()
+{
+    m_kiosk->silent = {"sessionClosing"};
+    m_data->update_sessionOpen(false);
+    m_kiosk->start();
+    m_kiosk->onServerSessionChanged(false);
+    QTRY_COMPARE(m_kiosk->shiftsClosed, 1);
+
+    m_kiosk->onServerSessionChanged(true);
+    Kiosk::settle();
+    m_data->reconciliationFinished();
+    m_data->fiscalFinished();
     QTRY_COMPARE(m_kiosk->state(), "IDLE");
 }
 
