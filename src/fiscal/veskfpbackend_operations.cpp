@@ -93,12 +93,14 @@ void VeskFPBackend::singleOperationFinished(const FPManager *manager, const Fisc
 void VeskFPBackend::finishFailedOperation()
 {
     m_sessionActive = false;
-    // A client that waits for shifts to open takes any news of them for success, so half opened ones stay untold.
-    if (m_currentOperation == Operations::ShiftOpen
-        && m_shiftsCache.values().count(ShiftState::Opened) < m_managers.size())
-        m_shiftsUntold = false;
+    // A client that waits for shifts to open takes any news of them for success, so it hears of the failure first.
+    const bool halfOpened = m_currentOperation == Operations::ShiftOpen
+        && m_shiftsCache.values().count(ShiftState::Opened) < m_managers.size();
+    const bool newsWaits = halfOpened && std::exchange(m_shiftsUntold, false);
     const bool endRequested = std::exchange(m_sessionEndRequested, false);
     notifyOperationFinished();
+    if (newsWaits)
+        emit shiftStatesChanged(m_shiftsCache);
     if (endRequested)
         emit sessionEndFinished(true);
     emit sessionActiveChanged(m_sessionActive);

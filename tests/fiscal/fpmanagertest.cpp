@@ -150,7 +150,7 @@ void FPManagerTest::changesShifts_data()
     QTest::newRow("one without shifts") << Operations::ShiftOpen << QVariantMap{{"shifts", false}} << ShiftState::Closed
                                         << true << false << opened;
     QTest::newRow("one fails to open") << Operations::ShiftOpen << QVariantMap() << ShiftState::Closed << false << true
-                                       << QStringList{"ShiftOpen a=1 b=0", "active 0"};
+                                       << QStringList{"ShiftOpen a=1 b=0", "shifts a=Opened b=Error", "active 0"};
     QTest::newRow("one expired") << Operations::ShiftClose << QVariantMap() << ShiftState::Expired << true << true
                                  << QStringList{"shifts a=Closed b=Closed", "ShiftClose a=1 b=1"};
     QTest::newRow("one fails to close") << Operations::ShiftClose << QVariantMap() << ShiftState::Opened << false
