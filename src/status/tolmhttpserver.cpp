@@ -9,6 +9,7 @@ Q_LOGGING_CATEGORY(TOLMHTTPSERVERLOG, "morvel.httpserver.server", QtInfoMsg)
 
 static constexpr int requestTimeout = 1000;
 static constexpr int maxRequestSize = 8192;
+static constexpr int maxConnections = 64;
 
 static void answerNotFound(TolmHttpReply &&reply)
 {
@@ -55,8 +56,23 @@ void TolmHttpServer::addHandler(const QString &path, TolmHttpRequest::HttpMethod
 
 void TolmHttpServer::onConnection()
 {
-    while (QTcpSocket *socket = m_server.nextPendingConnection())
+    while (QTcpSocket *socket = m_server.nextPendingConnection()) {
+        limitConnections();
         receive(socket);
+    }
+}
+
+/// Each connection takes a descriptor, which the devices and the order store need more. The oldest ones go, so that
+/// those who hold them cannot keep others out.
+void TolmHttpServer::limitConnections()
+{
+    QList<QTcpSocket *> open;
+    for (QTcpSocket *socket : m_server.findChildren<QTcpSocket *>()) {
+        if (socket->state() != QAbstractSocket::UnconnectedState)
+            open.append(socket);
+    }
+    while (open.size() > maxConnections)
+        open.takeFirst()->abort();
 }
 
 /// Waits for the end of the request's head. What a slow or endless client has sent when its time is up is taken as it

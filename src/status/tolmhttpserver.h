@@ -32,6 +32,7 @@ private slots:
     void onConnection();
 
 private:
+    void limitConnections();
     void receive(QTcpSocket *socket);
     void answer(QTcpSocket *socket);
 

@@ -1,6 +1,9 @@
 #include "tolmhttpserver.h"
 
+#include <QDir>
 #include <QTest>
+
+#include <array>
 
 class TolmHttpServerTest : public QObject
 {
@@ -13,6 +16,7 @@ private slots:
     void cutsOffBadClients();
     void sendsLargeAnswerWhole();
     void keepsPortWhileListening();
+    void limitsConnections();
 };
 
 static void greet(TolmHttpReply &&reply)
@@ -110,6 +114,26 @@ void TolmHttpServerTest::keepsPortWhileListening()
     QVERIFY(!second.startServer());
     QVERIFY(!server.stopServer());
     QVERIFY(second.startServer());
+}
+
+void TolmHttpServerTest::limitsConnections()
+{
+    TolmHttpServer server;
+    server.addHandler("/", TolmHttpRequest::HttpMethods::GET, greet);
+    QVERIFY(server.startServer());
+    const auto descriptors = [] { return QDir("/proc/self/fd").entryList(QDir::AllEntries | QDir::System).size(); };
+    const int before = descriptors();
+
+    std::array<QTcpSocket, 150> silent;
+    for (QTcpSocket &client : silent) {
+        client.connectToHost(QHostAddress::LocalHost, server.port());
+        QVERIFY(client.waitForConnected());
+        QCoreApplication::processEvents();
+    }
+    const auto clients
+        = std::count_if(silent.begin(), silent.end(), [](const auto &client) { return client.isValid(); });
+    QVERIFY(descriptors() - before - clients < 100);
+    QVERIFY(talk(server, {"GET / HTTP/1.1\r\n\r\n"}).endsWith("Hi "));
 }
 
 QTEST_GUILESS_MAIN(TolmHttpServerTest)
