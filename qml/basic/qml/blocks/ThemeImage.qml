@@ -20,8 +20,8 @@ Item {
         return themeFile ? Style.themeImage(themeFile, builtIn) : builtIn
     }
 
-    implicitWidth: (box.width || image.implicitWidth) * Style.scaleFactor
-    implicitHeight: (box.height || image.implicitHeight) * Style.scaleFactor
+    implicitWidth: (box.width || image.sourceSize.width) * Style.scaleFactor
+    implicitHeight: (box.height || image.sourceSize.height) * Style.scaleFactor
     Layout.alignment: Qt.AlignHCenter
     // Smaller than its size where there is no room, never larger.
     Layout.fillWidth: true
@@ -34,7 +34,8 @@ Item {
         width: Math.min(root.width, root.implicitWidth)
         height: root.height
         source: root.resolvedSource
-        sourceSize: root.box.width > 0 ? Qt.size(root.implicitWidth, root.implicitHeight) : undefined
+        sourceSize: root.box.width > 0 ? Qt.size(root.box.width * Style.scaleFactor, root.box.height * Style.scaleFactor)
+                                       : undefined
         fillMode: Image.PreserveAspectFit
         asynchronous: true
         mipmap: true

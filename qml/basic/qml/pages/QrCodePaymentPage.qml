@@ -1,5 +1,5 @@
-import QtQml 2.15
 import QtQuick 2.15
+import QtQml 2.15
 import QtQuick.Layouts 1.15
 import kelvane.zet 1.0
 import "qrc:/components"
