@@ -10,6 +10,8 @@ Dialogue {
     property alias noHandler: confirmation.noHandler
     property alias yesHandler: confirmation.yesHandler
     property alias closeHandler: confirmation.closeHandler
+    // Without it there is only "no", across the whole width.
+    property bool canAgree: true
     property alias noButton: noButton
     property alias yesButton: yesButton
 
@@ -17,7 +19,7 @@ Dialogue {
         confirmation.dismiss()
     }
 
-    contentItem: ColumnLayout {
+    contentItem: Column {
         spacing: 40 * Style.scaleFactor
 
         Confirmation {
@@ -27,23 +29,25 @@ Dialogue {
 
         ColumnLayout {
             id: question
+            width: parent.width
             spacing: 32 * Style.scaleFactor
         }
 
-        RowLayout {
-            Layout.alignment: Qt.AlignHCenter
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
             spacing: 40 * Style.scaleFactor
 
             FooterButton {
                 id: noButton
                 objectName: "noButton"
-                Layout.fillWidth: !yesButton.visible
+                width: root.canAgree ? implicitWidth : question.width
                 onClicked: confirmation.answer(root.noHandler)
             }
 
             FooterButton {
                 id: yesButton
                 objectName: "yesButton"
+                visible: root.canAgree
                 primary: true
                 onClicked: confirmation.answer(root.yesHandler)
             }

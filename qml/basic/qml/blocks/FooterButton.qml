@@ -19,6 +19,9 @@ Base.WaveButton {
     palette.buttonText: primary ? Style.primaryOn : Style.primary
     enabled: !busy
     opacity: enabled ? 1 : 0.5
+    shadowEnabled: enabled
+    // Faded as a whole, its text stays readable.
+    layer.enabled: visible && opacity < 1
 
     Behavior on opacity {
         NumberAnimation { duration: 100 }

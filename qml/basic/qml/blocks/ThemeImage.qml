@@ -26,13 +26,12 @@ Item {
     // Smaller than its size where there is no room, never larger.
     Layout.fillWidth: true
     Layout.fillHeight: true
+    Layout.maximumWidth: implicitWidth
     Layout.maximumHeight: implicitHeight
 
     Image {
         id: image
-        anchors.centerIn: parent
-        width: Math.min(root.width, root.implicitWidth)
-        height: root.height
+        anchors.fill: parent
         source: root.resolvedSource
         sourceSize: root.box.width > 0 ? Qt.size(root.box.width * Style.scaleFactor, root.box.height * Style.scaleFactor)
                                        : undefined

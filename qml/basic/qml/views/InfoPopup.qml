@@ -100,8 +100,8 @@ Dialogue {
         }
 
         ThemeImage {
-            Layout.maximumHeight: Math.min(implicitHeight, Style.calculatedWindowHeight / 2,
-                                           implicitHeight * width / Math.max(1, implicitWidth))
+            Layout.maximumHeight: Math.min(implicitHeight * Math.min(1, root.availableWidth / (implicitWidth || 1)),
+                                           Style.calculatedWindowHeight / 2)
             visible: root.pictureSource.toString() !== ""
             source: root.pictureSource
         }

@@ -54,6 +54,7 @@ Panel {
         id: caption
         anchors.fill: parent
         size: 50
+        font.letterSpacing: 4 * Style.fontScaleFactor
         fontSizeMode: Text.Fit
         color: root.isError ? Style.error : Style.surfaceOn
     }

@@ -30,7 +30,7 @@ ConfirmationPopup {
     bottomPadding: (waitsForScan ? 20 : 48) * Style.scaleFactor
     noButton.text: waitsForScan ? cancelText : qsTr("No")
     yesButton.text: qsTr("Yes")
-    yesButton.visible: !waitsForScan
+    canAgree: !waitsForScan
     onClosing: core.removingMarked = false
 
     Caption {
