@@ -159,7 +159,7 @@
     </message>
     <message>
         <source>An error occurred with the bonus payment authentication&lt;br&gt;You can try again or accumulate points and pay for the order</source>
-        <translation>Не удалось подтвердить оплату бонусами&lt;br&gt;Попробуйте ещё раз или накопите бонусы и оплатите заказ</translation>
+        <translation>Не удалось подтвердить оплату бонусами&lt;br&gt;Попробуйте ещё раз или оплатите заказ без них</translation>
     </message>
     <message>
         <source>Select an action option:</source>
@@ -418,7 +418,7 @@
     </message>
     <message>
         <source>An error occurred with the bonus payment&lt;br&gt;You can try again or accumulate points and pay for the order</source>
-        <translation>Не удалось оплатить бонусами&lt;br&gt;Попробуйте ещё раз или накопите бонусы и оплатите заказ</translation>
+        <translation>Не удалось оплатить бонусами&lt;br&gt;Попробуйте ещё раз или оплатите заказ без них</translation>
     </message>
     <message>
         <source>Select an action option:</source>
@@ -479,7 +479,7 @@
     </message>
     <message>
         <source>Scan later</source>
-        <translation>Отсканировать позже</translation>
+        <translation>Позже</translation>
     </message>
     <message>
         <source>Scan the QR code from the mobile&lt;br&gt;application to receive bonuses for an order&lt;br&gt;or a gift</source>

@@ -8,6 +8,7 @@ Item {
     id: root
 
     readonly property real radius: 16 * Style.scaleFactor
+    readonly property bool hasPicture: picture.source.toString() !== ""
 
     implicitHeight: 250 * Style.scaleFactor
 

@@ -2,6 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import kelvane.zet 1.0
 import "qrc:/components"
+import "qrc:/components/base" as Base
 
 // The header with the guest's bonuses under it, and the ways to sign in and to use a coupon.
 Item {
@@ -46,6 +47,14 @@ Item {
     Header {
         id: header
         width: parent.width
+
+        // A restaurant without a picture of its own does not get an empty panel.
+        Base.ColoredImage {
+            anchors.fill: parent
+            source: header.hasPicture ? "" : "qrc:/basic/img/headerPattern.svg"
+            color: Style.primary
+            opacity: 0.25
+        }
     }
 
     RowLayout {
