@@ -1,8 +1,13 @@
 #include "veskpayment.h"
 
+#include "arcus/arcus.h"
+#include "dualconnector/dualconnector.h"
 #include "dummy/dummy.h"
 #include "enumholder.h"
+#include "halyk/halyk.h"
+#include "sberbank/sberbank.h"
 #include "systempath.h"
+#include "ucs/ucs.h"
 
 #include <QDateTime>
 #include <QDir>
@@ -35,15 +40,15 @@ template <class T> VeskPayment *make(const QVariantMap &args, QObject *parent)
 using Type = VeskPayment::Processors;
 const Terminal terminals[] = {
     {Type::Dummy, &Dummy::argsList, make<Dummy>},
-    {Type::DualConnector},
+    {Type::DualConnector, &DualConnector::argsList, make<DualConnector>},
     {Type::Mashreq},
     {Type::Sabb},
-    {Type::Sberbank},
+    {Type::Sberbank, &Sberbank::argsList, make<Sberbank>},
     {Type::SkyTech},
-    {Type::UCS},
+    {Type::UCS, &UCS::argsList, make<UCS>},
     {Type::QNB},
-    {Type::Halyk},
-    {Type::Arcus},
+    {Type::Halyk, &Halyk::m_argsList, make<Halyk>},
+    {Type::Arcus, &Arcus::argsList, make<Arcus>},
 };
 
 const Terminal *findTerminal(VeskPayment::Processors type)

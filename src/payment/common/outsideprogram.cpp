@@ -1,0 +1,67 @@
+#include "outsideprogram.h"
+
+#include <algorithm>
+#include <csignal>
+
+#include <unistd.h>
+
+using namespace std::chrono_literals;
+
+static constexpr std::chrono::milliseconds startLimit = 30s;
+/// Between the request to end and the kill: time to release the terminal.
+static constexpr std::chrono::milliseconds grace = 2s;
+static constexpr std::chrono::seconds longestLimit = 24h;
+
+OutsideProgram::OutsideProgram(QObject *parent)
+    : QProcess(parent)
+{
+    connect(this, &QProcess::readyReadStandardOutput, this, [this] { emit printed(textOf(readAllStandardOutput())); });
+    connect(this, &QProcess::readyReadStandardError, this, [this] { emit complained(textOf(readAllStandardError())); });
+}
+
+void OutsideProgram::setTimeLimit(const QVariant &seconds)
+{
+    const std::chrono::seconds limit(seconds.toLongLong());
+    if (limit > 0s)
+        m_timeLimit = std::min(limit, longestLimit);
+}
+
+OutsideProgram::End OutsideProgram::run(const QStringList &arguments)
+{
+    setArguments(arguments);
+    start();
+    if (!waitForStarted(int(startLimit.count())))
+        return End::NotStarted;
+
+    m_processGroup = pid_t(processId());
+    m_lastChance.setRemainingTime(m_timeLimit + grace);
+    if (waitForFinished(int(std::chrono::milliseconds(m_timeLimit).count())))
+        return End::Finished;
+    stop();
+    return End::TimedOut;
+}
+
+void OutsideProgram::setupChildProcess()
+{
+    ::setpgid(0, 0);
+}
+
+QString OutsideProgram::textOf(const QByteArray &output)
+{
+    // The waits of QProcess time out only in a pause of the output, which a program in a loop never makes.
+    if (m_processGroup > 0 && m_lastChance.hasExpired())
+        ::kill(-m_processGroup, SIGKILL);
+    return QString::fromUtf8(output.constData());
+}
+
+void OutsideProgram::stop()
+{
+    if (m_processGroup <= 0)
+        return;
+    const QString reason = errorString();
+    ::kill(-m_processGroup, SIGTERM);
+    waitForFinished(int(grace.count()));
+    ::kill(-m_processGroup, SIGKILL);
+    waitForFinished(int(grace.count()));
+    setErrorString(reason);
+}
