@@ -56,7 +56,7 @@ void Theme::parseFromFile(const QString &path)
         return;
     }
     QVariantMap theme = document.object().toVariantMap();
-    theme.insert(QStringLiteral("imgPath"), m_imgPath);
+    addWhatTheKioskKnows(theme);
     apply(theme);
 }
 
@@ -69,18 +69,23 @@ void Theme::parseFromIiko(const QVariantMap &theme)
         if (theme.contains(key))
             data.insert(key, theme.value(key));
     }
-    // The back office need not know this kiosk's screen, and cannot know its folders.
-    if (data.value(QStringLiteral("scaleFactor")).toDouble() <= 0)
-        data.insert(QStringLiteral("scaleFactor"), m_scaleFactor);
-    if (data.value(QStringLiteral("fontScaleFactor")).toDouble() <= 0)
-        data.insert(QStringLiteral("fontScaleFactor"), m_fontScaleFactor);
-    data.insert(QStringLiteral("imgPath"), m_imgPath);
+    addWhatTheKioskKnows(data);
 
     if (!apply(data))
         return;
     QSaveFile file(m_filename);
     if (!file.open(QIODevice::WriteOnly) || file.write(QJsonDocument::fromVariant(data).toJson()) < 0 || !file.commit())
         qCWarning(ZetTheme, "Could not write theme file %s", qUtf8Printable(m_filename));
+}
+
+/// Whoever writes a theme need not know this kiosk's screen, and cannot know its folders.
+void Theme::addWhatTheKioskKnows(QVariantMap &theme) const
+{
+    if (theme.value(QStringLiteral("scaleFactor")).toDouble() <= 0)
+        theme.insert(QStringLiteral("scaleFactor"), m_scaleFactor);
+    if (theme.value(QStringLiteral("fontScaleFactor")).toDouble() <= 0)
+        theme.insert(QStringLiteral("fontScaleFactor"), m_fontScaleFactor);
+    theme.insert(QStringLiteral("imgPath"), m_imgPath);
 }
 
 bool Theme::apply(const QVariantMap &theme)

@@ -53,6 +53,7 @@ signals:
 
 private:
     template <class T> void update(T &member, const T &value, void (Theme::*changed)());
+    void addWhatTheKioskKnows(QVariantMap &theme) const;
     /// Whether the data was accepted.
     bool apply(const QVariantMap &theme);
 

@@ -9,6 +9,9 @@ class ThemeTest : public QObject
 {
     Q_OBJECT
 
+public:
+    static void initMain() { qputenv("QT_SCALE_FACTOR", "2"); } // half the screen that the pages are drawn for
+
 private slots:
     void init();
     void readsTheFile();
@@ -16,6 +19,7 @@ private slots:
     void keepsTheThemeOfTheBackOffice();
     void refusedDataDestroysNothing_data();
     void refusedDataDestroysNothing();
+    void takesTheFactorOfTheFile();
 
 private:
     QString path(const QString &name) const { return m_dir->filePath(name); }
@@ -38,7 +42,7 @@ static const QVariantMap lumet{{"layout", "lumet"},
 void ThemeTest::init()
 {
     m_dir = std::make_unique<QTemporaryDir>();
-    QVERIFY(QFile::copy(QFINDTESTDATA("../../src/config/visualconfig.json"), path("visualconfig.json")));
+    QVERIFY(QFile::copy(QFINDTESTDATA("../../data/visualconfig.json"), path("visualconfig.json")));
 }
 
 QByteArray ThemeTest::fileData() const
@@ -50,7 +54,7 @@ QByteArray ThemeTest::fileData() const
 void ThemeTest::readsTheFile()
 {
     Theme theme;
-    QCOMPARE(theme.scaleFactor(), 1024 / 1080.0); // the virtual screen has 1280 x 1024 pixels
+    QCOMPARE(theme.scaleFactor(), 0.5);
     QSignalSpy applied(&theme, &Theme::colorPaletteChanged);
 
     theme.parseFromFile(path("visualconfig"));
@@ -58,7 +62,7 @@ void ThemeTest::readsTheFile()
     QVERIFY(theme.valid());
     QCOMPARE(theme.layout(), "basic");
     QCOMPARE(theme.currencySymbol(), "₽");
-    QCOMPARE(theme.scaleFactor(), 1.0);
+    QCOMPARE(theme.scaleFactor(), 0.5);
     QCOMPARE(theme.imgPath(), path("img"));
     QCOMPARE(theme.colorPalette().size(), 18);
     QCOMPARE(applied.count(), 1);
@@ -95,7 +99,7 @@ void ThemeTest::keepsTheThemeOfTheBackOffice()
         QCOMPARE(shown->layout(), "lumet");
         QCOMPARE(shown->rotation(), 90);
         QCOMPARE(shown->currencyLabel(), "EUR");
-        QCOMPARE(shown->scaleFactor(), 1.0);
+        QCOMPARE(shown->scaleFactor(), 0.5);
         QCOMPARE(shown->imgPath(), path("img"));
         QCOMPARE(shown->colorPalette(), lumet["colorPalette"].toMap());
         QCOMPARE(shown->text(), lumet["text"].toMap());
@@ -139,6 +143,16 @@ void ThemeTest::refusedDataDestroysNothing()
     QCOMPARE(applied.count(), 0);
     QCOMPARE(theme.colorPalette(), palette);
     QCOMPARE(fileData(), file);
+}
+
+void ThemeTest::takesTheFactorOfTheFile()
+{
+    const QByteArray text = fileData().replace("\"rotation\"", "\"scaleFactor\": 0.75, \"rotation\"");
+    QFile file(path("own.json"));
+    QVERIFY(file.open(QIODevice::WriteOnly) && file.write(text) > 0 && file.flush());
+    Theme theme;
+    theme.parseFromFile(path("own"));
+    QCOMPARE(theme.scaleFactor(), 0.75);
 }
 
 QTEST_MAIN(ThemeTest)

@@ -44,7 +44,7 @@ private:
 Kiosk::Kiosk(const QString &folder)
 {
     const QString themeFile = folder + "/visualconfig";
-    QFile::copy(QFINDTESTDATA("../../src/config/visualconfig.json"), themeFile + ".json");
+    QFile::copy(QFINDTESTDATA("../../data/visualconfig.json"), themeFile + ".json");
     theme.parseFromFile(themeFile);
     link.findChild<QTimer *>("reconnectTimer")->setInterval(100);
     link.findChild<QTimer *>("resendTimer")->setInterval(50);
