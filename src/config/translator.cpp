@@ -26,14 +26,30 @@ Translator::Translator(const QString &uuid, const QVariantMap &language, QObject
         qCInfo(ZetTranslator, "No compiled translation for language %s", qUtf8Printable(m_name));
 }
 
+Translator::~Translator()
+{
+    // The base class would do it only when the texts are gone.
+    if (QCoreApplication::instance())
+        QCoreApplication::removeTranslator(this);
+}
+
 void Translator::addText(const QString &context, const QString &sourceText, const QString &disambiguation,
                          const QString &text)
 {
+    const QWriteLocker lock(&m_textsLock);
     m_texts.insert(textKey(context.toUtf8(), sourceText.toUtf8(), disambiguation.toUtf8()), text);
+}
+
+void Translator::takeTexts(const Translator &other)
+{
+    const QReadLocker otherLock(&other.m_textsLock);
+    const QWriteLocker lock(&m_textsLock);
+    m_texts = other.m_texts;
 }
 
 QString Translator::translate(const char *context, const char *sourceText, const char *disambiguation, int n) const
 {
+    const QReadLocker lock(&m_textsLock);
     // An empty one says nothing: a good without a name could not be ordered.
     const QString text = m_texts.value(textKey(context, sourceText, disambiguation));
     return text.isEmpty() ? QTranslator::translate(context, sourceText, disambiguation, n) : text;
@@ -41,5 +57,6 @@ QString Translator::translate(const char *context, const char *sourceText, const
 
 bool Translator::isEmpty() const
 {
+    const QReadLocker lock(&m_textsLock);
     return m_texts.isEmpty() && QTranslator::isEmpty();
 }

@@ -3,10 +3,13 @@
 #include "qmlproperty.h"
 
 #include <QHash>
+#include <QReadWriteLock>
 #include <QTranslator>
 #include <QVariantMap>
 
 /// One language. Texts that arrived at run time go before those of the compiled file.
+///
+/// Any thread may ask for a text, as Qt's own do for their error messages.
 class Translator : public QTranslator
 {
     Q_OBJECT
@@ -19,6 +22,7 @@ class Translator : public QTranslator
 
 public:
     Translator(const QString &uuid, const QVariantMap &language, QObject *parent = nullptr);
+    ~Translator() override;
 
     QString uuid() const { return m_uuid; }
     QString name() const { return m_name; }
@@ -27,7 +31,7 @@ public:
     int order() const { return m_order; }
 
     void addText(const QString &context, const QString &sourceText, const QString &disambiguation, const QString &text);
-    void takeTexts(const Translator &other) { m_texts = other.m_texts; }
+    void takeTexts(const Translator &other);
 
     QString translate(const char *context, const char *sourceText, const char *disambiguation = nullptr,
                       int n = -1) const override;
@@ -39,5 +43,6 @@ private:
     QString m_locale;
     QString m_imageId;
     int m_order;
+    mutable QReadWriteLock m_textsLock;
     QHash<QByteArray, QString> m_texts;
 };

@@ -3,6 +3,7 @@
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
+#include <QThread>
 
 static const QVariantMap german{{"name", "Deutsch"}, {"locale", "de"}, {"imageId", "flag"}, {"order", 2}};
 static const QVariantMap english{{"name", "English"}, {"locale", "en"}, {"order", 1}};
@@ -26,6 +27,7 @@ private slots:
     void givesTextsToLanguagesThatComeLater();
     void startsWithTheLanguagesOfTheLastRun();
     void leavesOutBadLanguages();
+    void answersOtherThreadsWhileTextsArrive();
 
 private:
     std::unique_ptr<QTemporaryDir> m_dir;
@@ -143,6 +145,27 @@ void TranslationManagerTest::leavesOutBadLanguages()
     manager.loadTranslators({{"id-1", "Deutsch"}, {"id-2", QVariantMap{{"locale", "de"}}}, {"id-de", german}});
     QCOMPARE(manager.translations()->count(), 1);
     QCOMPARE(toGo(), "Zum Mitnehmen");
+}
+
+void TranslationManagerTest::answersOtherThreadsWhileTextsArrive()
+{
+    TranslationManager manager(nullptr);
+    manager.loadTranslators({{"id-de", german}});
+    manager.addTranslation("IdleScreen", "To Go", "", "Zum Fliegen", "id-de");
+    std::atomic<int> answers = 0;
+    int wrongAnswers = 0;
+    const std::unique_ptr<QThread> network(QThread::create([&] {
+        for (; !QThread::currentThread()->isInterruptionRequested(); ++answers)
+            wrongAnswers += toGo() != "Zum Fliegen";
+    }));
+    network->start();
+    for (int i = 0; i < 50000 || answers < 10000; ++i) {
+        manager.addTranslation("Product", QString::number(i % 50000), "name", "Suppe", "id-de");
+        manager.addTranslation("IdleScreen", "To Go", "", "Zum Fliegen", "id-de");
+    }
+    network->requestInterruption();
+    network->wait();
+    QCOMPARE(wrongAnswers, 0);
 }
 
 QTEST_GUILESS_MAIN(TranslationManagerTest)
