@@ -21,6 +21,11 @@ template <class T> static QVariant plainValue(const QString &text)
     if constexpr (std::is_enum_v<T>) {
         const std::optional<T> value = enumFromName<T>(text);
         return value ? QVariant::fromValue(*value) : QVariant();
+    } else if constexpr (std::is_same_v<T, bool>) {
+        static const QStringList on{"true", "1", "yes", "on"};
+        static const QStringList off{"false", "0", "no", "off", ""};
+        const QString word = text.toLower();
+        return on.contains(word) || off.contains(word) ? QVariant(on.contains(word)) : QVariant();
     } else if constexpr (std::is_same_v<T, int>) {
         bool isNumber = false;
         const int value = text.toInt(&isNumber);
@@ -335,7 +340,10 @@ void Settings::loadSettings()
     update_fpArgs2(file.group(QStringLiteral("FP2")));
     update_fiscalSchedule(file.group(QStringLiteral("FiscalSchedule")));
 
-    file.complete();
+    if (file.syntaxError().isEmpty())
+        file.complete();
+    else
+        reportError(file.syntaxError());
     m_valid = true;
 }
 

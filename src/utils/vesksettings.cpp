@@ -7,6 +7,7 @@
 #include <QRegularExpression>
 #include <QSaveFile>
 #include <QSettings>
+#include <QTemporaryFile>
 
 #include <utility>
 
@@ -46,6 +47,12 @@ static QByteArray iniLine(const QString &key, const QVariant &value)
     return (key + '=' + texts.join(QLatin1String(", "))).toUtf8();
 }
 
+/// Some editors put this mark in front of the first line.
+static QByteArray withoutByteOrderMark(const QByteArray &text)
+{
+    return text.startsWith("\xEF\xBB\xBF") ? text.mid(3) : text;
+}
+
 /// The name in a header "[name]", empty for every other line.
 static QByteArray headerName(const QByteArray &line)
 {
@@ -81,12 +88,63 @@ static int beginOfGroup(QList<QByteArray> &lines, const QByteArray &group)
     return lines.size();
 }
 
+/// Whether a quote is open at the end of the line.
+static bool endsInQuote(const QByteArray &line, bool inQuote)
+{
+    for (int i = 0; i < line.size() && (inQuote || line[i] != ';'); ++i) {
+        if (line[i] == '\\')
+            ++i;
+        else if (line[i] == '"')
+            inQuote = !inQuote;
+    }
+    return inQuote;
+}
+
+/// QSettings knows no "#" comments and lets a quote run to the end of the file. Empties those comments, and closes
+/// each quote that would take in a comment, header or key. Returns the number of the first line with such a quote, or
+/// 0.
+static int makeSafeToRead(QList<QByteArray> &lines)
+{
+    static const QRegularExpression lineOfItsOwn(QStringLiteral("^\\s*([#;]|\\[.*\\]\\s*(;|$)|[\\w.*%/\\\\-]+\\s*=)"));
+    int firstFault = 0;
+    int opened = -1; // the line in which the open quote began
+    for (int i = 0; i <= lines.size(); ++i) {
+        if (opened >= 0 && (i == lines.size() || QString::fromUtf8(lines.at(i)).contains(lineOfItsOwn))) {
+            i = std::exchange(opened, -1); // what follows it is looked at again
+            lines[i] = lines.at(i).trimmed() + '"';
+            if (endsInQuote(lines.at(i), false)) // a backslash stood at its end
+                lines[i] += '"';
+            firstFault = firstFault ? firstFault : i + 1;
+        } else if (i == lines.size()) {
+            break;
+        } else if (opened < 0 && lines.at(i).trimmed().startsWith('#')) {
+            lines[i].clear();
+        } else if (!endsInQuote(lines.at(i), opened >= 0)) {
+            opened = -1;
+        } else if (opened < 0) {
+            opened = i;
+        }
+    }
+    return firstFault;
+}
+
 VeskSettings::VeskSettings(const QString &fileName)
     : m_fileName(fileName)
 {
-    if (QFile file(fileName); file.exists())
-        m_readable = file.open(QIODevice::ReadOnly);
+    QFile file(fileName);
+    m_readable = !file.exists() || file.open(QIODevice::ReadOnly);
+    const QList<QByteArray> typed = (file.isOpen() ? withoutByteOrderMark(file.readAll()) : QByteArray()).split('\n');
+    QList<QByteArray> lines = typed;
+    if (const int line = makeSafeToRead(lines))
+        m_syntaxError = QStringLiteral("%1: the quote in line %2 is not closed").arg(fileName, QString::number(line));
 
+    QTemporaryFile copy; // QSettings reads only files
+    const bool copied = lines != typed && copy.open() && copy.write(lines.join('\n')) >= 0 && copy.flush();
+    read(copied ? copy.fileName() : fileName);
+}
+
+void VeskSettings::read(const QString &fileName)
+{
     QSettings file(fileName, QSettings::IniFormat);
     file.setIniCodec("UTF-8");
     const QStringList paths = file.allKeys();
@@ -106,7 +164,7 @@ VeskSettings::VeskSettings(const QString &fileName)
 QVariant VeskSettings::value(const QString &group, const QString &key, const QVariant &defaultValue)
 {
     if (!contains(group, key)) {
-        if (!isEmpty(defaultValue))
+        if (!isEmpty(defaultValue) && m_syntaxError.isEmpty())
             m_unwritten[group].insert(key, defaultValue);
         return defaultValue;
     }
@@ -129,11 +187,13 @@ bool VeskSettings::setValue(const QString &group, const QString &key, const QVar
 {
     m_groups[group].insert(key, value);
     m_unwritten[group].insert(key, value);
-    return write() && VeskSettings(m_fileName).contains(group, key); // unread below a missing quote
+    return write() && VeskSettings(m_fileName).contains(group, key); // the line before it may take it in
 }
 
 void VeskSettings::complete()
 {
+    if (!m_syntaxError.isEmpty())
+        qCWarning(VeskArgumentLogCat, "%s", qUtf8Printable(m_syntaxError));
     if (!m_unwritten.isEmpty() && !write())
         qCWarning(VeskArgumentLogCat, "Could not write the defaults into %s", qUtf8Printable(m_fileName));
 }
@@ -147,11 +207,9 @@ bool VeskSettings::write()
     if (QFile old(m_fileName); old.exists()) {
         if (!old.open(QIODevice::ReadOnly))
             return false;
-        oldText = old.readAll();
+        oldText = withoutByteOrderMark(old.readAll());
         if (old.error() != QFile::NoError)
             return false;
-        if (oldText.startsWith("\xEF\xBB\xBF")) // some editors put this mark in front of the first header
-            oldText.remove(0, 3);
     }
     QByteArray text = withValues(oldText, values);
     if (text == oldText)
@@ -175,7 +233,7 @@ QByteArray VeskSettings::withValues(QByteArray text, const Groups &groups) const
         for (auto value = group->begin(); value != group->end(); ++value) {
             const QList<int> old = linesOfKey(lines, name, value.key().toUtf8());
             if (!old.isEmpty() && !contains(group.key(), value.key())) { // a default, although the line is there
-                qCWarning(VeskArgumentLogCat, "%s: %s in [%s] is not read, a quote is missing somewhere above it",
+                qCWarning(VeskArgumentLogCat, "%s: %s in [%s] is not read, it is taken for a part of the line above it",
                           qUtf8Printable(m_fileName), qUtf8Printable(value.key()), name.constData());
                 continue;
             }

@@ -13,6 +13,10 @@ public:
     /// False when the file exists and cannot be opened; a missing file counts as an empty one.
     bool isReadable() const { return m_readable; }
 
+    /// Names the first line whose quote is not closed; empty when there is none. The quote is read as ending with its
+    /// line, and no default is written into such a file.
+    QString syntaxError() const { return m_syntaxError; }
+
     /// The names of all groups that hold a key, in alphabetical order.
     QStringList groups() const { return m_groups.keys(); }
     bool contains(const QString &group, const QString &key) const { return m_groups.value(group).contains(key); }
@@ -36,11 +40,13 @@ public:
 private:
     using Groups = QMap<QString, QVariantMap>;
 
+    void read(const QString &fileName);
     bool write();
     QByteArray withValues(QByteArray text, const Groups &groups) const;
 
     QString m_fileName;
     bool m_readable = true;
+    QString m_syntaxError;
     Groups m_groups;
     Groups m_unwritten;
 };

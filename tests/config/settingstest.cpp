@@ -26,6 +26,7 @@ private slots:
     void readsTerminalId_data();
     void readsTerminalId();
     void namesItsEnumerationsInQml();
+    void namesTheLineOfAnOpenQuote();
 
 private:
     void load(Settings &settings, const QByteArray &text);
@@ -106,19 +107,19 @@ userSessionWarningTimeoutDelta=0
 scanDelayTimeout=3
 
 [Idle]
-carryOutEnabled=0
+carryOutEnabled=No
 defaultOrderType=dineIn
 idleFooterHeightPercentage=33.9
 
 [Menu]
 productDescriptionTypes=
 quickAddMode=Simple
-showMenuPage=false
+showMenuPage=off
 productCardType=3
 
 [Loyalty]
 customerIdentifierTypes=phone
-authEnabled=true
+authEnabled=YES
 
 [PostMenu]
 showLocatorPageNotInside=true
@@ -167,6 +168,7 @@ void SettingsTest::keepsDefaultOfWrongValue_data()
         75);
     row("[General]\nuserSessionTimeout=90s", "Bad value for setting userSessionTimeout: 90s", "userSessionTimeout",
         60000);
+    row("[General]\npreorderMode=never", "Bad value for setting preorderMode: never", "preorderMode", false);
     row("[General]\nscanDelayTimeout=-1", "Bad value for setting scanDelayTimeout: -1", "scanDelayTimeout", 2000);
     row("[General]\nfirstCharCut=-1", "Bad value for setting firstCharCut: -1", "firstCharCut", 0);
 
@@ -354,6 +356,16 @@ void SettingsTest::namesItsEnumerationsInQml()
     QVERIFY2(object, qPrintable(component.errorString()));
     QVERIFY(object->property("quickAdd").toBool());
     QVERIFY(object->property("saleMode").toBool());
+}
+
+void SettingsTest::namesTheLineOfAnOpenQuote()
+{
+    const QByteArray typed = "[FP]\ncompanyName=ООО \"Ромашка\n[General]\npreorderMode=true\n";
+    Settings settings;
+    load(settings, typed);
+    QCOMPARE(settings.lastError(), path() + ": the quote in line 2 is not closed");
+    QVERIFY(settings.preorderMode());
+    QCOMPARE(fileData(), typed);
 }
 
 QTEST_GUILESS_MAIN(SettingsTest)

@@ -67,6 +67,10 @@ void VeskSettingsTest::readsValues_data()
     QTest::newRow("missing") << QByteArray("[Other]\nkey=x") << QVariant(7) << QVariant(7);
     QTest::newRow("beside a line without sense")
         << QByteArray("[General]\n<<<<\nkey=x\n=") << QVariant() << QVariant("x");
+    QTest::newRow("below a quote in a comment")
+        << QByteArray("# screen 21.5\"\n; 15\"\nkey=x ; 7\"") << QVariant() << QVariant("x");
+    QTest::newRow("between two open quotes") << QByteArray("a=\"1\nkey=x\nb=\"2") << QVariant() << QVariant("x");
+    QTest::newRow("of two lines") << QByteArray("key=\"a\nb\"") << QVariant() << QVariant("a\nb");
     QTest::newRow("UTF-8") << QByteArray("[General]\nkey=Чек № 1") << QVariant() << QVariant("Чек № 1");
     QTest::newRow("list") << QByteArray("[General]\nkey= card , info ") << noList << list;
     QTest::newRow("list without a default") << QByteArray("[General]\nkey=card,info") << QVariant() << list;
@@ -143,10 +147,13 @@ void VeskSettingsTest::keepsValuesBelowMissingQuote()
     const QByteArray typed = "[General]\nfontFamily=\"Roboto\nport=5\n";
     write(typed);
     VeskSettings settings(m_path);
-    settings.value("General", "port", 1);
+    QCOMPARE(settings.value("General", "port", 1), QVariant("5"));
+    settings.value("General", "missing", 1);
+    QTest::ignoreMessage(QtWarningMsg, qPrintable(m_path + ": the quote in line 2 is not closed"));
     settings.complete();
     QCOMPARE(text(), typed);
-    QVERIFY(!settings.setValue("Iiko", "tid", 1)); // the next start would not read it
+    QVERIFY(settings.setValue("Iiko", "tid", 1));
+    QCOMPARE(text(), typed + "\n[Iiko]\ntid=1\n");
 }
 
 void VeskSettingsTest::writesValueAtOnce_data()
