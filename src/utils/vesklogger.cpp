@@ -55,12 +55,28 @@ static qint64 positiveNumber(VeskSettings &settings, const QString &key, qint64 
     return number < 1 ? defaultNumber : number;
 }
 
-// Qt itself reads QT_LOGGING_CONF when a category is first used, and not again. That may have been before the logger.
+// Read line by line, as rules count in their order. Qt gets nothing but rules: it would print any other line, and that
+// may be the event server's address with its secret.
 static void applyRules(const QString &settingsPath)
 {
+    static const QRegularExpression rule(QStringLiteral("^[^=]+=\\s*(true|false)$"));
     QFile file(settingsPath);
-    if (file.open(QIODevice::ReadOnly)) // rules count in their order, and only those below [Rules]
-        QLoggingCategory::setFilterRules(QStringLiteral("[General]\n") + QString::fromUtf8(file.readAll()));
+    if (!file.open(QIODevice::ReadOnly))
+        return;
+    QStringList rules;
+    bool inRules = false;
+    for (int number = 1; !file.atEnd(); ++number) {
+        const QString line = QString::fromUtf8(file.readLine()).trimmed();
+        if (line.startsWith('['))
+            inRules = line.startsWith(QLatin1String("[Rules]"), Qt::CaseInsensitive);
+        else if (!inRules || line.isEmpty() || line.startsWith(';') || line.startsWith('#'))
+            continue;
+        else if (line.contains(rule))
+            rules.append(line);
+        else
+            qWarning("%s: line %d is no logging rule", qUtf8Printable(settingsPath), number);
+    }
+    QLoggingCategory::setFilterRules(rules.join('\n'));
 }
 
 VeskLogger &VeskLogger::inst()
@@ -74,14 +90,15 @@ VeskLogger::VeskLogger()
     // Settings and rules may cause warnings. The handler would take them to this logger, which is not there yet.
     const QtMessageHandler handler = qInstallMessageHandler(nullptr);
 
-    qputenv("QT_LOGGING_CONF", QFile::encodeName(settingsPath));
-
     VeskSettings settings(settingsPath);
     const QString file = QStringLiteral("File");
     m_consoleLevel = levelOf(settings, QStringLiteral("Console"), All);
     m_fileLevel = levelOf(settings, file, All);
     m_eventLevel = levelOf(settings, QStringLiteral("Sentry"), Warning);
-    m_directory = settings.value(file, QStringLiteral("directory"), systemPath("/var/log/zet-iiko")).toString();
+    const QString defaultDirectory = systemPath("/var/log/zet-iiko");
+    m_directory = settings.value(file, QStringLiteral("directory"), defaultDirectory).toString();
+    if (m_directory.isEmpty())
+        m_directory = defaultDirectory;
     m_prefix = settings.value(file, QStringLiteral("prefix"), QCoreApplication::applicationName()).toString();
     m_rotation = settings.value(file, QStringLiteral("rotation"), true).toBool();
     m_maxSize = positiveNumber(settings, QStringLiteral("maxSize"), 104857600);
@@ -155,8 +172,10 @@ void VeskLogger::writeToFile(const QString &line) const
     if (full)
         m_path = newFile();
 
-    // Opened for each line, so that logging goes on after the file was deleted or the disk was full.
+    // Opened for each line, so that logging goes on after the file or its folder was deleted or the disk was full.
     QFile file(m_path);
+    if (!file.exists())
+        QDir().mkpath(m_directory);
     const QByteArray text = line.toUtf8() + '\n';
     const bool written = file.open(QIODevice::Append | QIODevice::Unbuffered) && file.write(text) == text.size();
     if (full)

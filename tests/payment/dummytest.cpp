@@ -1,6 +1,7 @@
 #include "dummy/dummy.h"
 #include "terminalcontract.h"
 
+#include <QRegularExpression>
 #include <QSignalSpy>
 
 class DummyTest : public QObject
@@ -14,6 +15,7 @@ private slots:
     void startsNextInsideHandler();
     void survivesBadSettings_data();
     void survivesBadSettings();
+    void logsNoPassword();
 };
 
 void DummyTest::keepsTheContract_data()
@@ -77,6 +79,12 @@ void DummyTest::survivesBadSettings()
     QVERIFY(terminal.isValid());
     QVERIFY(terminal.makePayment(dec::decimal<2>(1)));
     QTRY_COMPARE(paid.count(), 1);
+}
+
+void DummyTest::logsNoPassword()
+{
+    QTest::ignoreMessage(QtInfoMsg, QRegularExpression("^Dummy::initialize: Got args: (?!.*s3cret)"));
+    const Dummy terminal({{"password", "s3cret"}}, nullptr);
 }
 
 QTEST_GUILESS_MAIN(DummyTest)

@@ -41,6 +41,13 @@ static void logByRules()
     qCDebug(quiet, "quiet debug");
 }
 
+static void logAfterCleanUp()
+{
+    qInfo("before");
+    QDir(QFileInfo(VeskLogger::settingsPath).path() + "/var").removeRecursively();
+    qInfo("after");
+}
+
 static void logFromThreads()
 {
     std::vector<std::unique_ptr<QThread>> threads;
@@ -66,7 +73,7 @@ static int runKiosk(int argc, char **argv)
     VeskLogger::inst();
     qInstallMessageHandler(handleMessage);
     const std::map<QByteArray, void (*)()> tasks{
-        {"levels", logEachLevel}, {"rules", logByRules}, {"threads", logFromThreads}};
+        {"levels", logEachLevel}, {"rules", logByRules}, {"threads", logFromThreads}, {"clean-up", logAfterCleanUp}};
     tasks.at(argv[3])();
 
     QCoreApplication application(argc, argv);
@@ -95,6 +102,7 @@ private slots:
     void keepsNewestFiles_data();
     void keepsNewestFiles();
     void startsWithBadSettings();
+    void makesItsDefaultFolderAgain();
     void sendsEventsLoggedBeforeApplication();
 
 private:
@@ -139,13 +147,14 @@ QByteArray VeskLoggerTest::runKiosk(const QString &task, const std::function<boo
     QProcess kiosk;
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     environment.insert("LC_ALL", "C"); // as a service without a locale
+    environment.insert("ZET_ROOT", m_dir->path());
     kiosk.setProcessEnvironment(environment);
-    kiosk.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+    kiosk.setStandardErrorFile(m_dir->filePath("errors"));
     kiosk.start(QCoreApplication::applicationFilePath(), {"--kiosk", m_dir->filePath("logger.ini"), task});
     const bool done = QTest::qWaitFor(finished, 20000);
     kiosk.closeWriteChannel();
     if (!done || !kiosk.waitForFinished() || kiosk.exitStatus() != QProcess::NormalExit || kiosk.exitCode() != 0)
-        return "the kiosk failed";
+        return "the kiosk failed: " + read("errors");
     return withoutTime(kiosk.readAllStandardOutput());
 }
 
@@ -269,7 +278,7 @@ void VeskLoggerTest::startsWithBadSettings()
     const QByteArray directory = m_dir->filePath("logger.ini/log").toUtf8();
     write("logger.ini",
           "[File]\nmaxSize=0\nmaxFiles=-1\ndirectory=" + directory
-              + "\n[Sentry]\ndsn=https://pub@events.example\n[Rules]\nzet.*.x.*=true\nzet.loud=maybe\n");
+              + "\n[Sentry]\ndsn=https://pub@events.example\n[Rules]\nzet.*.x.*=true\nzet.loud=maybe\ndsn=pub:sec\n");
 
     const QList<QByteArray> lines = runKiosk("rules").split('\n');
     QCOMPARE(lines.size(), 5);
@@ -279,6 +288,16 @@ void VeskLoggerTest::startsWithBadSettings()
     QVERIFY2(lines.at(1).startsWith("\033[31m[TIME][ ERROR ] Cannot write the log file " + directory), lines.at(1));
     QVERIFY2(lines.at(2).endsWith("loud debug\033[0m"), lines.at(2));
     QVERIFY2(lines.at(3).endsWith("loud info\033[0m"), lines.at(3));
+    QVERIFY(read("errors").contains("is no logging rule"));
+    QVERIFY(!read("errors").contains("pub:sec"));
+}
+
+void VeskLoggerTest::makesItsDefaultFolderAgain()
+{
+    write("logger.ini", "[File]\ndirectory=\nrotation=false\n");
+    runKiosk("clean-up");
+    const QByteArray log = read("var/log/zet-iiko/ZET-Core.log");
+    QVERIFY(log.endsWith("after\n") && !log.contains("before"));
 }
 
 void VeskLoggerTest::sendsEventsLoggedBeforeApplication()
