@@ -64,6 +64,24 @@ QHash<int, QByteArray> ObjectListModelBase::roleNames() const
     return names;
 }
 
+QObject *ObjectListModelBase::get(const QString &uid) const
+{
+    for (auto item = m_uids.constFind(uid); item != m_uids.cend() && item.key() == uid; ++item) {
+        if (*item)
+            return *item;
+    }
+    return nullptr;
+}
+
+int ObjectListModelBase::nextRow(const QObject *item, int from) const
+{
+    for (int row = from; row < m_items.size(); ++row) {
+        if (m_items.at(row).data() == item)
+            return row;
+    }
+    return -1;
+}
+
 int ObjectListModelBase::indexOf(QObject *item) const
 {
     const auto entry = m_entries.constFind(item);
@@ -71,15 +89,17 @@ int ObjectListModelBase::indexOf(QObject *item) const
         return -1;
     if (entry->rows == 1 && m_items.value(entry->rowHint) == item)
         return entry->rowHint;
-    return m_items.indexOf(item);
+    return nextRow(item, 0);
 }
 
 QVariantList ObjectListModelBase::toVarArray() const
 {
     QVariantList list;
     list.reserve(m_items.size());
-    for (QObject *item : m_items)
-        list.append(QVariant::fromValue(item));
+    for (QObject *item : m_items) {
+        if (item)
+            list.append(QVariant::fromValue(item));
+    }
     return list;
 }
 
@@ -169,7 +189,7 @@ void ObjectListModelBase::onItemPropertyChanged(QObject *item, int signalIndex)
         emit dataChanged(index(row), index(row), roles);
         return;
     }
-    for (int i = row; i >= 0; i = m_items.indexOf(item, i + 1))
+    for (int i = row; i >= 0; i = nextRow(item, i + 1))
         emit dataChanged(index(i), index(i), roles);
 }
 
@@ -200,7 +220,7 @@ void ObjectListModelBase::clear()
         return;
     const int formerCount = m_items.size();
     beginRemoveRows({}, 0, formerCount - 1);
-    const QVector<QObject *> items = std::exchange(m_items, {});
+    const Items items = std::exchange(m_items, {});
     for (QObject *item : items)
         release(item);
     endRemoveRows();
@@ -209,6 +229,8 @@ void ObjectListModelBase::clear()
 
 void ObjectListModelBase::release(QObject *item)
 {
+    if (!item) // it is being deleted, and the news of that is still to come
+        return;
     const auto entry = m_entries.find(item);
     if (--entry->rows > 0)
         return;
@@ -225,18 +247,21 @@ void ObjectListModelBase::onItemDestroyed(QObject *item)
     const auto entry = m_entries.constFind(item);
     if (entry == m_entries.constEnd())
         return;
-    m_uids.remove(entry->uid, item);
+    m_uids.remove(entry->uid, nullptr);
     const int formerCount = m_items.size();
-    const int row = indexOf(item);
+    const bool hintHolds = entry->rowHint < formerCount && m_items.at(entry->rowHint).isNull();
+    const int row = hintHolds ? entry->rowHint : nextRow(nullptr, 0);
     const bool isAlone = entry->rows == 1;
     m_entries.remove(item);
+    if (row < 0) // somebody has taken the empty row out
+        return;
     if (isAlone) {
         beginRemoveRows({}, row, row);
         m_items.remove(row);
         endRemoveRows();
-    } else { // all its rows at once, or a listener could still reach it through the others
+    } else {
         beginResetModel();
-        m_items.removeAll(item);
+        m_items.removeAll(nullptr);
         endResetModel();
     }
     emitCountChanges(formerCount);

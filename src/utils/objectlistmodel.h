@@ -2,6 +2,7 @@
 
 #include <QAbstractListModel>
 #include <QHash>
+#include <QPointer>
 #include <QSharedPointer>
 #include <QVector>
 
@@ -13,7 +14,8 @@ class ItemWatcher;
 /// itself as "qtObject".
 ///
 /// An item without a parent becomes the model's child and is deleted when it is taken out. An item that somebody
-/// else deletes leaves the list by itself.
+/// else deletes leaves the list by itself. The lists that hold it learn of that one after the other; until its turn
+/// a list has an empty row, which loops pass over.
 class ObjectListModelBase : public QAbstractListModel
 {
     Q_OBJECT
@@ -32,7 +34,7 @@ public:
 
     Q_INVOKABLE int size() const { return m_items.size(); }
     Q_INVOKABLE QObject *get(int row) const { return m_items.value(row); }
-    Q_INVOKABLE QObject *get(const QString &uid) const { return m_uids.value(uid); }
+    Q_INVOKABLE QObject *get(const QString &uid) const;
     Q_INVOKABLE QObject *getFirst() const { return m_items.value(0); }
     Q_INVOKABLE QObject *getLast() const { return m_items.value(m_items.size() - 1); }
     Q_INVOKABLE int indexOf(QObject *item) const;
@@ -56,11 +58,13 @@ signals:
     void isEmptyChanged();
 
 protected:
+    using Items = QVector<QPointer<QObject>>;
+
     ObjectListModelBase(const QMetaObject &itemType, QObject *parent, const QByteArray &displayRole,
                         const QByteArray &uidRole);
 
     void insertAll(int row, const QVector<QObject *> &items);
-    const QVector<QObject *> &items() const { return m_items; }
+    const Items &items() const { return m_items; }
 
     void connectNotify(const QMetaMethod &signal) override;
 
@@ -77,6 +81,8 @@ private:
         QSharedPointer<ItemWatcher> watcher;
     };
 
+    /// Null finds the rows of deleted items.
+    int nextRow(const QObject *item, int from) const;
     void adopt(QObject *item, int row);
     void watchProperties(QObject *item, Entry &entry);
     void onItemPropertyChanged(QObject *item, int signalIndex);
@@ -87,9 +93,9 @@ private:
     const QMetaObject &m_itemType;
     const int m_displayProperty;
     const int m_uidProperty;
-    QVector<QObject *> m_items;
+    Items m_items;
     QHash<const QObject *, Entry> m_entries;
-    QMultiHash<QString, QObject *> m_uids; // the newest item of a uid comes first
+    QMultiHash<QString, QPointer<QObject>> m_uids; // the newest item of a uid comes first
     bool m_propertiesWatched = false;
 };
 
@@ -107,22 +113,37 @@ public:
         using reference = T *;
 
         const_iterator() = default;
-        explicit const_iterator(QVector<QObject *>::const_iterator position)
+        const_iterator(Items::const_iterator position, Items::const_iterator end)
             : m_position(position)
+            , m_end(end)
         {
+            skipDeleted();
         }
-        T *operator*() const { return static_cast<T *>(*m_position); }
+        T *operator*() const { return static_cast<T *>(m_position->data()); }
         const_iterator &operator++()
         {
             ++m_position;
+            skipDeleted();
             return *this;
         }
-        const_iterator operator++(int) { return const_iterator(m_position++); }
+        const_iterator operator++(int)
+        {
+            const const_iterator former = *this;
+            ++*this;
+            return former;
+        }
         bool operator==(const const_iterator &other) const { return m_position == other.m_position; }
         bool operator!=(const const_iterator &other) const { return m_position != other.m_position; }
 
     private:
-        QVector<QObject *>::const_iterator m_position{};
+        void skipDeleted()
+        {
+            while (m_position != m_end && m_position->isNull())
+                ++m_position;
+        }
+
+        Items::const_iterator m_position{};
+        Items::const_iterator m_end{};
     };
 
     explicit ObjectListModel(QObject *parent = nullptr, const QByteArray &displayRole = {},
@@ -146,8 +167,8 @@ public:
         insertAll(count(), items);
     }
 
-    const_iterator begin() const { return const_iterator(items().cbegin()); }
-    const_iterator end() const { return const_iterator(items().cend()); }
+    const_iterator begin() const { return const_iterator(items().cbegin(), items().cend()); }
+    const_iterator end() const { return const_iterator(items().cend(), items().cend()); }
     QList<T *> toList() const
     {
         QList<T *> list;

@@ -44,6 +44,7 @@ private slots:
     void losesItemWhileItChanges();
     void ignoresWhatDoesNotFit();
     void growsLinearly();
+    void handsOutNoItemThatAnotherListLoses();
 };
 
 using Articles = ObjectListModel<Article>;
@@ -259,6 +260,30 @@ void ObjectListModelTest::growsLinearly()
         QCOMPARE(article, articles[i]);
         QCOMPARE(model.indexOf(article), i);
     }
+}
+
+void ObjectListModelTest::handsOutNoItemThatAnotherListLoses()
+{
+    QObject menu;
+    auto *tea = new Article("1", "Tea", &menu);
+    auto *soup = new Article("2", "Soup", &menu);
+    Articles first;
+    Articles second(nullptr, "title", "uuid");
+    Articles third;
+    for (Articles *model : {&first, &second, &third})
+        model->append({tea, soup});
+    connect(&first, &Articles::countChanged, this, [&] {
+        QVERIFY(!second.get(0) && !second.get("1") && !second.index(0).data().isValid());
+        QCOMPARE(second.toList(), QList<Article *>{soup});
+        QCOMPARE(second.toVarArray().size(), 1);
+        third.clear();
+    });
+
+    delete tea;
+
+    QCOMPARE(second.count(), 1);
+    QVERIFY(third.isEmpty());
+    first.disconnect(this);
 }
 
 QTEST_MAIN(ObjectListModelTest)
