@@ -1,6 +1,7 @@
 #include "data.h"
 
 #include "menuvalue.h"
+#include "money.h"
 
 #include <algorithm>
 
@@ -186,11 +187,14 @@ Good *Data::synchronizeLine(QVariantMap line, bool isDish)
 
     const double amount = line.value(QStringLiteral("amount")).toDouble();
     if (amount > good->amount()) {
-        // The back office gave more of it. The guest's own line stays as it was, and the rest becomes a line by itself.
+        // The back office gave more of it, and the rest becomes a line by itself. The guest's own line costs what it
+        // did, unless both together cost less: a sum below 0 would mean that there is none.
+        const dec::decimal<2> sum(std::max(0.0, line.value(QStringLiteral("sum")).toDouble()));
+        const dec::decimal<2> ownSum = std::min(dec::decimal<2>(good->sum()), sum);
         QVariantMap added = forCopy(line);
-        added[QStringLiteral("sum")] = line.value(QStringLiteral("sum")).toDouble() - good->sum();
+        added[QStringLiteral("sum")] = (sum - ownSum).toDouble();
         added[QStringLiteral("amount")] = amount - good->amount();
-        line[QStringLiteral("sum")] = good->sum();
+        line[QStringLiteral("sum")] = ownSum.toDouble();
         line[QStringLiteral("amount")] = good->amount();
         addRemoteGood(good->copy(nullptr), added);
     }

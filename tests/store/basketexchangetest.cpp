@@ -68,6 +68,8 @@ private slots:
     void dropsWhatTheAnswerLacks();
     void refusesBadAnswer_data();
     void refusesBadAnswer();
+    void splitsNoMoreThanTheAnswerAsks_data();
+    void splitsNoMoreThanTheAnswerAsks();
 
 private:
     Good *line(int row) const { return m_data->basket()->get(row); }
@@ -305,6 +307,33 @@ void BasketExchangeTest::refusesBadAnswer()
                          "The received basket is missing packages or dishes or one of theese is not a list");
     m_data->synchronizeBasket(answer);
     QVERIFY(!m_data->synchronized());
+}
+
+void BasketExchangeTest::splitsNoMoreThanTheAnswerAsks_data()
+{
+    QTest::addColumn<double>("price");
+    QTest::addColumn<int>("amount");
+    QTest::addColumn<double>("sum");
+
+    QTest::newRow("one on top for nothing") << 9.9 << 3 << 29.7;
+    QTest::newRow("two for less than one") << 100.0 << 1 << 90.0;
+}
+
+void BasketExchangeTest::splitsNoMoreThanTheAnswerAsks()
+{
+    QFETCH(double, price);
+    QFETCH(int, amount);
+    QFETCH(double, sum);
+
+    m_data->fromIikoJson(changed(menuFile(), "products", "fries", "price", price));
+    m_data->addGoodToBasket("fries");
+    line(0)->setAmount(amount);
+    QVariantMap answer = submitted(*m_data);
+    edit(answer, "dishes", 0, {{"amount", amount + 1LL}, {"sum", sum}});
+    m_data->synchronizeBasket(answer);
+
+    QCOMPARE(m_data->basket()->sum(), sum);
+    QCOMPARE(line(1)->sum(), 0.0);
 }
 
 QTEST_GUILESS_MAIN(BasketExchangeTest)
