@@ -42,6 +42,18 @@ bool GoodStorage::addSearchableGood(const QString &uuid, const QString &searchTe
     return true;
 }
 
+void GoodStorage::takeCurrentNames()
+{
+    for (SearchText &entry : m_searchTexts) {
+        const QString name = entry.good ? entry.good->name() : entry.text;
+        if (name == entry.text)
+            continue;
+        entry.text = name;
+        entry.folded = name.toCaseFolded();
+        m_suffixes.clear();
+    }
+}
+
 void GoodStorage::indexSearchTexts() const
 {
     m_suffixes.clear();

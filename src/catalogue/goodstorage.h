@@ -14,6 +14,8 @@ public:
     /// False, logged and kept as the last error, when the uuid or a barcode is taken; the good then stays the caller's.
     bool insert(const QString &uuid, const QPointer<Good> &good);
     bool addSearchableGood(const QString &uuid, const QString &searchText);
+    /// Replaces each search text with the name that its good has now.
+    void takeCurrentNames();
     /// Prepares the searches. If nobody calls it, the first search does, and a guest waits for a letter to appear.
     void indexSearchTexts() const;
     /// One entry per text that contains this one in upper or lower case, in the order of the texts. A good that is gone

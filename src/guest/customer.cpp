@@ -50,6 +50,7 @@ void Customer::clear()
     set_receiptDeliveryMethod(ReceiptDeliveryType::Paper);
     set_receiptDeliveryAddress({});
     update_isActive(false);
+    update_balance(0);
     m_wallets.clear();
     m_locatorNum.clear();
     m_sbpQr.clear();

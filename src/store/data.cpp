@@ -72,6 +72,7 @@ void Data::clearBasket()
 {
     setActiveGood(nullptr);
     m_relatedGoods->clear(); // or the next guest buys what this one chose
+    m_searchResults->clear();
     m_basket->clear();
 }
 

@@ -19,6 +19,10 @@ void Data::handleMenuDish(const Dish &dish)
 {
     using Mode = SettingsEnums::ScanQuickAddMode;
 
+    if (!dish.isEnabled()) {
+        emit requestDishError(NotAllowed);
+        return;
+    }
     if (dish.marked() == veskfp::MarkingType::Permissive) {
         emit requestDishError(WrongBarcodeScanned);
         return;
@@ -47,6 +51,10 @@ void Data::onGotRequestedDish(const QVariantMap &obj)
         qCCritical(ODA, "Data::onGotRequestedDish: Remote dish is not valid (%s)",
                    qUtf8Printable(m_requestedDish->uuid()));
         onRequestDishError(GenericError);
+        return;
+    }
+    if (!m_requestedDish->isEnabled()) {
+        onRequestDishError(NotAllowed);
         return;
     }
     if (m_requestedDish->marked() != veskfp::MarkingType::Permissive) {

@@ -21,6 +21,7 @@ void Data::registerDishesForSearch()
 void Data::searchByName(const QString &pattern)
 {
     m_searchResults->clear();
+    m_goodStorage.takeCurrentNames(); // the guest may have chosen another language
     const QList<QPointer<Good>> found = m_goodStorage.search(pattern);
     for (const QPointer<Good> &good : found)
         m_searchResults->append(good);
@@ -65,15 +66,18 @@ void Data::requestImages()
         if (!id.isEmpty())
             emit requestImage({id, MediaInfo::MediaType::Image});
     };
+    const auto requestMediaOf = [&](const auto &item) {
+        requestFilled(item.imageId());
+        for (const MediaInfo::MediaRoleData &media : item.mediaRoleInfo())
+            emit requestImage(media);
+    };
 
     for (const QPointer<Product> &product : m_productStorage.menuProducts()) {
-        requestFilled(product->imageId());
-        for (const MediaInfo::MediaRoleData &media : product->mediaRoleInfo())
-            emit requestImage(media);
+        requestMediaOf(*product);
         if (!product->scale())
             continue;
         for (const ProductSize *size : *product->scale()->productSizes())
-            requestFilled(size->imageId());
+            requestMediaOf(*size);
     }
     for (const QPointer<Tag> &tag : m_tagStorage.tags())
         requestFilled(tag->imageId());

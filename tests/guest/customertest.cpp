@@ -127,7 +127,7 @@ void CustomerTest::forgetsTheGuest()
     fillInEverything(menu.specialOffers.toVariantMap());
     QCOMPARE(m_customer->points(), 150);
 
-    const QStringList survivors = {"balance", "isAdult", "userSession"};
+    const QStringList survivors = {"isAdult", "userSession"};
     const QVariantMap during = values();
     for (auto value = during.begin(); value != during.end(); ++value) {
         const bool belongsToKiosk = QStringList{"deliveryMethods", "hasIdentifySkipExtP",  "identifierTypes",
@@ -143,8 +143,8 @@ void CustomerTest::forgetsTheGuest()
     QCOMPARE(
         log.take(),
         (QStringList{"receiptDeliveryMethodChanged(Paper)", "receiptDeliveryAddressChanged()", "customerPhoneChanged()",
-                     "customerEmailChanged()", "nameChanged()", "pointsEnabledChanged(false)", "isActiveChanged(false)",
-                     "currentCouponChanged()", "receiptFiscalizedChanged(false)",
+                     "customerEmailChanged()", "nameChanged()", "balanceChanged(0)", "pointsEnabledChanged(false)",
+                     "isActiveChanged(false)", "currentCouponChanged()", "receiptFiscalizedChanged(false)",
                      "authRequiresVerificationChanged(false)", "isVerifiedChanged(false)", "isLoggedInChanged(false)",
                      "codeTypeChanged()", "verificationCodeChanged()", "requestCodeTypeChanged(Auth)",
                      "registrationNameChanged()", "skipVerifyOnRegisterChanged(false)", "offerProgramChanged()"}));

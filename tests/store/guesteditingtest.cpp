@@ -22,6 +22,7 @@ private slots:
     void asksForUnknownCodes();
     void checksMarkedDishes();
     void forgetsTheScanWithTheGuest();
+    void refusesScannedDishOnStopList();
 
 private:
     Good *line(int row) const { return m_data->basket()->get(row); }
@@ -137,7 +138,9 @@ void GuestEditingTest::leavesNothingToTheNextGuest()
 {
     QVERIFY(m_data->createGood("burger"));
     related()->setAmount(1);
+    m_data->searchByName("bur");
     m_data->clearBasket();
+    QVERIFY(m_data->searchResults()->isEmpty());
     QVERIFY(!m_data->activeGood());
     m_data->moveToBasketOnlyRelated();
     QVERIFY(m_data->basket()->isEmpty());
@@ -252,6 +255,16 @@ void GuestEditingTest::forgetsTheScanWithTheGuest()
     m_data->fromIikoJson(changed(menuFile(), "products", "tea", "price", 5)); // takes the dish's product along
     m_data->onCheckDish(true);
     QVERIFY(m_data->basket()->isEmpty());
+}
+
+void GuestEditingTest::refusesScannedDishOnStopList()
+{
+    QSignalSpy error(m_data.get(), &Data::requestDishError);
+    m_data->planProductChangeAvailability({QJsonObject{{"Id", "burger"}, {"AllowedForSale", false}}});
+    m_data->doProductChangeAvailability();
+    m_data->handleGoodByBarcode(burgerCode);
+    QVERIFY(m_data->basket()->isEmpty());
+    QCOMPARE(error.value(0).value(0).value<Data::MarkedDishError>(), Data::NotAllowed);
 }
 
 QTEST_GUILESS_MAIN(GuestEditingTest)

@@ -3,6 +3,7 @@
 #include "menufile.h"
 #include "offer.h"
 #include "testmenu.h"
+#include "translator.h"
 
 #include <QTemporaryDir>
 
@@ -23,6 +24,8 @@ private slots:
     void replacesWhatScreensShow();
     void appliesTheStopListWhenAsked();
     void searchesEachGoodOnce();
+    void searchesTheNamesThatTheGuestSees();
+    void asksForThePicturesOfSizes();
 
 private:
     std::unique_ptr<QTemporaryDir> m_folder;
@@ -232,6 +235,37 @@ void MenuLoadTest::searchesEachGoodOnce()
     QCOMPARE(uuids(*m_data->searchResults()), QStringList{"lunch"});
     m_data->clearSearchResults();
     QVERIFY(m_data->searchResults()->isEmpty());
+}
+
+void MenuLoadTest::searchesTheNamesThatTheGuestSees()
+{
+    m_data->fromIikoJson(menuFile());
+    Translator russian("ru", {});
+    russian.addText("Product", "burger", "name", "Бургер");
+    QCoreApplication::installTranslator(&russian);
+    m_data->searchByName("бур");
+    QCOMPARE(uuids(*m_data->searchResults()), QStringList{"burger"});
+
+    QCoreApplication::removeTranslator(&russian);
+    m_data->searchByName("bur");
+    QCOMPARE(uuids(*m_data->searchResults()), QStringList{"burger"});
+}
+
+void MenuLoadTest::asksForThePicturesOfSizes()
+{
+    QStringList images;
+    connect(m_data.get(), &Data::requestImage, this, [&images](const auto &media) { images.append(media.id); });
+    const QJsonObject media{{"Menu", QJsonObject{{"id", "small-fries"}, {"type", "Image"}}}};
+    const QJsonObject size{{"id", "S"},
+                           {"name", "S"},
+                           {"price", 1},
+                           {"menuIndex", 0},
+                           {"hideInProduct", false},
+                           {"allowedForSale", true},
+                           {"media", media}};
+    const QJsonObject scale{{"id", "boxes"}, {"name", "Boxes"}, {"sizes", QJsonArray{size}}};
+    m_data->fromIikoJson(changed(menuFile(), "products", "fries", "scale", scale));
+    QVERIFY(images.contains("small-fries"));
 }
 
 QTEST_GUILESS_MAIN(MenuLoadTest)
