@@ -6,6 +6,7 @@
 
 #include <QMetaMethod>
 #include <QTest>
+#include <QTimer>
 
 #include <algorithm>
 #include <functional>
@@ -108,6 +109,15 @@ public:
         position.tax = money(tax);
         position.fiscalData.tag2108 = 0;
         return position;
+    }
+
+    /// A line whose total is `sum`.
+    static veskfp::Position discounted(const QString &name, double price, double amount, double sum)
+    {
+        veskfp::Position line = position(name, price, amount);
+        line.hasDiscount = true;
+        line.sumWithDiscount = money(sum);
+        return line;
     }
 
     /// Something for every operation; the receipt has these positions and is paid by card.
@@ -237,9 +247,22 @@ private:
         const auto ended
             = [&] { return (!operation->hasOutcome || !m_outcome.isEmpty()) && (!operation->op || m_results > 0); };
         QCoreApplication::sendPostedEvents();
-        QVERIFY2(ended() || QTest::qWaitFor(ended, m_timeout), name + " has not ended");
+        QVERIFY2(waitFor(ended), name + " has not ended");
         // A second outcome that is still in the queue comes now; a later one is caught in the next operation.
         QCoreApplication::processEvents();
+    }
+
+    /// QTest::qWaitFor() sleeps between its turns of the event loop, which adds up over a receipt's many exchanges.
+    bool waitFor(const std::function<bool()> &condition) const
+    {
+        QTimer limit;
+        limit.setSingleShot(true);
+        limit.start(m_timeout);
+        while (!condition() && limit.isActive()) {
+            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+            QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        }
+        return condition();
     }
 
     void finish(const char *operation, const QByteArray &outcome)
