@@ -1,5 +1,6 @@
 #include "devicefactory.h"
 #include "dummy/dummyfp.h"
+#include "pirit/piritfp.h"
 #include "veskprinter.h"
 
 namespace veskfp
@@ -17,7 +18,7 @@ static const DeviceFactory<VeskFiscalPrinter> factory = {
         Kind::of<DummyFP>(Type::Dummy),
         {Type::Compound},
         {Type::Atol},
-        {Type::Pirit},
+        Kind::of<PiritFP>(Type::Pirit),
         {Type::Shtrikh},
         {Type::RRElectro},
         {Type::RAFP},
