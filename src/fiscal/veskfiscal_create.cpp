@@ -1,5 +1,6 @@
 #include "devicefactory.h"
 #include "dummy/dummyfiscal.h"
+#include "ra/rafiscal.h"
 
 namespace veskfp
 {
@@ -16,7 +17,7 @@ static const DeviceFactory<VeskFiscal> factory = {
         Kind::of<DummyFiscal>(Type::Dummy),
         {Type::KSA},
         {Type::Atol},
-        {Type::RAF},
+        Kind::of<RAFiscal>(Type::RAF),
     },
 };
 

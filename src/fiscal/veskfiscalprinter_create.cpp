@@ -1,6 +1,7 @@
 #include "devicefactory.h"
 #include "dummy/dummyfp.h"
 #include "pirit/piritfp.h"
+#include "ra/rafiscalprinter.h"
 #include "veskprinter.h"
 
 namespace veskfp
@@ -21,7 +22,7 @@ static const DeviceFactory<VeskFiscalPrinter> factory = {
         Kind::of<PiritFP>(Type::Pirit),
         {Type::Shtrikh},
         {Type::RRElectro},
-        {Type::RAFP},
+        Kind::of<RAFiscalPrinter>(Type::RAFP),
     },
 };
 
