@@ -19,12 +19,8 @@ DialogueContent {
         { name: qsTr("Caloricities"), unit: qsTr("kcal"), value: foodValue("foodValueCaloricity") }
     ]
 
-    // A dish has its values as properties; a combo adds them up in functions.
     function foodValue(name) {
-        if (!activeProduct)
-            return 0
-        const value = activeProduct instanceof CppPackage ? activeProduct[name]() : activeProduct[name]
-        return Math.round(value * 100) / 100
+        return activeProduct ? Math.round(activeProduct[name] * 100) / 100 : 0
     }
 
     topPadding: 56 * Style.scaleFactor
