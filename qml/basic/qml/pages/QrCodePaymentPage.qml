@@ -1,5 +1,4 @@
 import QtQuick 2.15
-import QtQml 2.15
 import QtQuick.Layouts 1.15
 import kelvane.zet 1.0
 import "qrc:/components"
@@ -10,6 +9,7 @@ import "../blocks"
 ColumnPage {
     id: root
 
+    // The sum that the code asks for.
     property real amount: 0
 
     signal timeExpired()
@@ -101,12 +101,5 @@ ColumnPage {
     Base.QrCountdown {
         id: countdown
         onExpired: root.timeExpired()
-    }
-
-    // The sum does not fall to 0 under the guest's eyes when the payment arrives.
-    Binding on amount {
-        when: storage.basket.remainingSum > 0
-        value: storage.basket.remainingSum
-        restoreMode: Binding.RestoreNone
     }
 }

@@ -64,7 +64,7 @@ Item {
             CardPicture {
                 anchors.fill: parent
                 visible: slot.dish !== null
-                imageId: slot.dish ? slot.dish.imageId : ""
+                source: slot.dish ? Style.mediaImage(slot.dish.imageId) : ""
                 radius: slot.radius
             }
 

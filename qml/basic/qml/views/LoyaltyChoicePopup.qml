@@ -1,6 +1,5 @@
 import QtQuick 2.15
 import QtQuick.Layouts 1.15
-import QtScxml 5.15
 import "qrc:/components"
 import "qrc:/components/blocks" as Blocks
 import "../blocks"
@@ -32,6 +31,7 @@ Blocks.BlurPopup {
         confirmedRegistration: "confirmed"
     })[state] || state
 
+    // Cleared by the window when the registration fails and may be tried again.
     property bool registrationSent: false
     readonly property bool awaitsAnswer: state === "busyPhoneNumber" || state === "busyManualCard" || registrationSent
     // An empty basket is never sent for pricing.
@@ -242,13 +242,6 @@ Blocks.BlurPopup {
             visible: root.screen === "sendNotificationError"
             title { text: qsTr("sendNotificationErrorText"); font.weight: Font.DemiBold }
             picture { themeFile: "loyaltyError.png"; fallback: "loyalty-plant-error.svg" }
-        }
-
-        // A registration that failed comes back to the same state, and may be tried again.
-        EventConnection {
-            stateMachine: loyaltyMachine
-            events: ["entered.loyalty.ui.register"]
-            onOccurred: root.registrationSent = false
         }
     }
 }

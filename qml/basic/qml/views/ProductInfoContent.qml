@@ -42,7 +42,7 @@ DialogueContent {
 
         CardPicture {
             anchors.fill: parent
-            imageId: root.product ? root.product.imageId : ""
+            source: root.product ? Style.mediaImage(root.product.imageId) : ""
             radius: 16 * Style.scaleFactor
         }
 
