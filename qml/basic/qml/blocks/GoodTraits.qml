@@ -1,0 +1,44 @@
+import QtQuick 2.15
+import kelvane.zet 1.0
+
+// What the cards need to know of a dish, combo, option, size or category, or of none.
+QtObject {
+    property QtObject good
+
+    readonly property bool isDish: good instanceof Dish
+    readonly property bool isPackage: good instanceof CppPackage
+    readonly property bool isAward: !!good && good.addedRemotely === true
+    readonly property bool isOffered: !good || good.isEnabled !== false
+    readonly property real amount: good && good.amount || 0
+
+    // Such a piece comes and goes only with its own marking code.
+    readonly property bool needsScan: isDish && good.marked === MarkingType.Permissive
+    // One more is a line of its own.
+    readonly property bool clonesWhenAdded: isDish && settings.forceCloneProductWhenMarked
+                                            && good.marked !== MarkingType.None
+    readonly property bool hasCounter: !!good && !needsScan
+                                       && (isDish && !good.hasModifiers || settings.showCounterForDishWithModifiers)
+    readonly property bool showPricePrefix: isDish && settings.showPricePrefix && good.priceChangable
+
+    // A combo that is priced by its dishes has no price of its own, and is not free for that.
+    readonly property real price: !good ? 0
+                                : showPricePrefix || isPackage && good.price === 0 ? good.minPrice
+                                : good.price || 0
+
+    function hasFlag(flags) {
+        return !!good && (good.behaviorFlags & flags) !== 0
+    }
+
+    function nameWithSize() {
+        const size = isDish && good.hasSizes && good.scale.activeSize
+        return !good ? "" : size ? good.name + " (" + size.name + ")" : good.name
+    }
+
+    // The dish's own options first, then those of its groups.
+    function chosenModifiers() {
+        if (!isDish)
+            return []
+        const groups = good.groupModifiers.toVarArray().map(group => group.modifiers.toVarArray())
+        return good.modifiers.toVarArray().concat(...groups).filter(modifier => modifier.amount > 0)
+    }
+}

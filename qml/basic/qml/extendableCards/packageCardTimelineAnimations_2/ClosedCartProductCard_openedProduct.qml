@@ -1,0 +1,5 @@
+import ".."
+
+SteppedMorph {
+    closedShape: "cartLine"
+}
