@@ -31,9 +31,8 @@ Flickable {
             scrollTo(index * pitch)
     }
 
-    // Makes room at the end for `offset` more goods.
     function moveAtLastIndex(offset = 0) {
-        moveAtIndex(Math.max(0, count + offset - 1))
+        moveAtIndex(Math.max(0, count + offset))
     }
 
     function toLeft(index, part) {
@@ -112,7 +111,7 @@ Flickable {
 
     Connections {
         target: storage.basket
-        function onGoodAdded() { root.moveAtLastIndex() }
+        function onGoodAdded() { root.moveAtLastIndex(-1) }
         function onRowsRemoved() { root.slotCount = 0 }
     }
 }

@@ -15,6 +15,7 @@ Item {
     readonly property Item previousItem: loaders[(currentIndex + 2) % 3].item
     readonly property Item currentItem: loaders[currentIndex].item
     readonly property Item nextItem: loaders[(currentIndex + 1) % 3].item
+    readonly property bool moving: loaders[currentIndex].offset !== 0
 
     function next() {
         currentIndex = (currentIndex + 1) % 3
