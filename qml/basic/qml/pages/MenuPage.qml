@@ -9,6 +9,7 @@ BrowsingPage {
 
     // The window's footer, which takes the place of the page's own in the mode "singleFooter".
     property Item floatingFooter
+    property real floatingFooterMargin: 0
 
     // The categories that the guest left for one of their children.
     property var backGroupList: []
@@ -19,7 +20,7 @@ BrowsingPage {
 
     readonly property Item footerInUse: !hasOwnFooter && floatingFooter ? floatingFooter : footer
     readonly property Item footerBasketPreviewView: footerInUse.basketPreviewView
-    readonly property real floatingFooterRoom: footerInUse === footer ? 0 : Math.max(0, height - floatingFooter.y)
+    readonly property real floatingFooterRoom: footerInUse === footer ? 0 : floatingFooter.height + floatingFooterMargin
 
     signal next()
     signal dishClicked(var product, rect sourceRect, rect destRect, Item item)
