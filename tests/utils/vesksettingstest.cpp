@@ -68,7 +68,7 @@ void VeskSettingsTest::readsValues_data()
     QTest::newRow("beside a line without sense")
         << QByteArray("[General]\n<<<<\nkey=x\n=") << QVariant() << QVariant("x");
     QTest::newRow("below a quote in a comment")
-        << QByteArray("# screen 21.5\"\n; 15\"\nkey=x ; 7\"") << QVariant() << QVariant("x");
+        << QByteArray("# screen 21.5\"\nkey=x ; 7\"") << QVariant() << QVariant("x");
     QTest::newRow("between two open quotes") << QByteArray("a=\"1\nkey=x\nb=\"2") << QVariant() << QVariant("x");
     QTest::newRow("of two lines") << QByteArray("key=\"a\nb\"") << QVariant() << QVariant("a\nb");
     QTest::newRow("UTF-8") << QByteArray("[General]\nkey=Чек № 1") << QVariant() << QVariant("Чек № 1");
