@@ -2,6 +2,7 @@
 #include "programpeers.h"
 
 #include <QTest>
+#include <QThread>
 
 class OutsideProgramTest : public QObject
 {
@@ -37,6 +38,7 @@ void OutsideProgramTest::stopsAllThatOutlivesTheLimit()
     peer.setScript(R"((trap '' TERM; exec sleep 300) & echo $! > "$here/child"; )" + script);
     OutsideProgram program(nullptr);
     program.setProgram(peer.filePath("program"));
+    connect(&program, &OutsideProgram::printed, this, [] { QThread::msleep(20); }); // a log on a slow disk
     // On a loaded machine one second may be over before the script has begun.
     for (int limit = 1; peer.read("child").isEmpty() && limit < 60; limit *= 2) {
         program.setTimeLimit(limit);

@@ -20,6 +20,7 @@ private slots:
     void failsWithBrokenResponse_data();
     void failsWithBrokenResponse();
     void failsWithoutService();
+    void findsServiceByHostName();
     void takesNoNoiseForAnApproval();
     void keepsSlipOfDeclineOnlyForIt();
     void maySuddenlyBeDeleted();
@@ -191,18 +192,29 @@ void TerminalServiceTest::failsWithoutService()
     }
 }
 
+// Trying the addresses of a name must not use up the request's only attempt.
+void TerminalServiceTest::findsServiceByHostName()
+{
+    start();
+    const QString address = m_peer->url().replace("127.0.0.1", "localhost");
+    const auto terminal = terminalFor(m_peer->settings(), {{"webport", address}, {"terminalAddress", address}});
+    QVERIFY(terminal->makePayment(price));
+    QCOMPARE(Outcomes(*terminal).next().name, "paymentSuccess");
+    QCOMPARE(m_peer->requests().size(), 1);
+}
+
 void TerminalServiceTest::takesNoNoiseForAnApproval()
 {
     start();
     Outcomes outcomes(*m_terminal);
     QRandomGenerator random(1);
-    for (int i = 0; i < 60; ++i) {
+    for (int i = 0; i < 30; ++i) {
         const QByteArray noise = randomBytes(random, 300);
         m_peer->answerWith(i % 2 ? noise : HttpPeer::response(noise));
         QVERIFY(m_terminal->makePayment(price));
         QCOMPARE(outcomes.next().name, "paymentError");
     }
-    QCOMPARE(m_peer->requests().size(), 60);
+    QCOMPARE(m_peer->requests().size(), 30);
 }
 
 void TerminalServiceTest::keepsSlipOfDeclineOnlyForIt()

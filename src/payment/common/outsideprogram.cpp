@@ -28,6 +28,9 @@ void OutsideProgram::setTimeLimit(const QVariant &seconds)
 
 OutsideProgram::End OutsideProgram::run(const QStringList &arguments)
 {
+    // One that hangs in a device driver survives the kill, and its end must not be taken for that of this run.
+    if (state() != NotRunning && !waitForFinished(0))
+        return End::NotStarted;
     setArguments(arguments);
     start();
     if (!waitForStarted(int(startLimit.count())))
@@ -35,7 +38,8 @@ OutsideProgram::End OutsideProgram::run(const QStringList &arguments)
 
     m_processGroup = pid_t(processId());
     m_lastChance.setRemainingTime(m_timeLimit + grace);
-    if (waitForFinished(int(std::chrono::milliseconds(m_timeLimit).count())))
+    m_killed = false;
+    if (waitForFinished(int(std::chrono::milliseconds(m_timeLimit).count())) && !m_killed)
         return End::Finished;
     stop();
     return End::TimedOut;
@@ -49,8 +53,10 @@ void OutsideProgram::setupChildProcess()
 QString OutsideProgram::textOf(const QByteArray &output)
 {
     // The waits of QProcess time out only in a pause of the output, which a program in a loop never makes.
-    if (m_processGroup > 0 && m_lastChance.hasExpired())
+    if (m_processGroup > 0 && m_lastChance.hasExpired()) {
         ::kill(-m_processGroup, SIGKILL);
+        m_killed = true;
+    }
     return QString::fromUtf8(output.constData());
 }
 

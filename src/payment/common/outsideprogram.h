@@ -37,4 +37,5 @@ private:
     std::chrono::seconds m_timeLimit{120};
     pid_t m_processGroup = 0;
     QDeadlineTimer m_lastChance;
+    bool m_killed = false;
 };

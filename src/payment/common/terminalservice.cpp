@@ -43,6 +43,15 @@ private:
     QByteArray m_rest;
 };
 
+QString reasonOf(const QNetworkReply &reply)
+{
+    // The repeat that was prevented is not the news.
+    if (reply.error() == QNetworkReply::ContentReSendError)
+        return QStringLiteral("RemoteHostClosedError Connection closed without a reply");
+    const QLatin1String name(QMetaEnum::fromType<QNetworkReply::NetworkError>().valueToKey(reply.error()));
+    return QStringLiteral("%1 %2").arg(name, reply.errorString());
+}
+
 } // namespace
 
 void TerminalService::post(QNetworkRequest request, const QByteArray &body)
@@ -90,6 +99,5 @@ void TerminalService::onFinished()
         emit replied(reply->readAll());
         return;
     }
-    const QLatin1String name(QMetaEnum::fromType<QNetworkReply::NetworkError>().valueToKey(reply->error()));
-    emit failed(QStringLiteral("%1 %2").arg(name, reply->errorString()));
+    emit failed(reasonOf(*reply));
 }
