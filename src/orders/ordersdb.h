@@ -7,6 +7,8 @@
 #include <QObject>
 #include <QVariantMap>
 
+#include <optional>
+
 Q_DECLARE_LOGGING_CATEGORY(OrdersDatabase)
 
 /// Keeps every order that was charged for, until the back office has it and for two weeks of possible refunds.
@@ -45,10 +47,17 @@ public:
         removeOld,
         tryFix,
         setSellReceiptData,
-        getSellReceiptData
+        getSellReceiptData,
+        returnProgress
     };
     Q_ENUM(Operations)
     static inline const QMetaEnum opMetaEnum = QMetaEnum::fromType<Operations>();
+
+    /// The steps of an order's refund that are done.
+    struct ReturnProgress {
+        bool isReturned = false;
+        bool isReturnFiscalized = false;
+    };
 
     using QObject::QObject;
     ~OrdersDB() override = 0;
@@ -57,8 +66,11 @@ public:
     static OrdersDB *create(Databases type, const QVariantMap &args, QObject *parent);
 
     bool isValid() const { return m_isValid; }
+    QString userSession() const { return m_userSession; }
     void setUserSession(const QString &userSession);
     virtual bool orderExists(const QString &userSession) = 0;
+    /// Nothing when the order cannot be read.
+    virtual std::optional<ReturnProgress> returnProgress() = 0;
 
 public slots:
     virtual void addOrder() = 0;

@@ -34,6 +34,17 @@ bool QSQLite::orderExists(const QString &userSession)
     return row->value(0).toInt() != 0;
 }
 
+std::optional<OrdersDB::ReturnProgress> QSQLite::returnProgress()
+{
+    const auto row = readRow(Operations::returnProgress,
+                             QStringLiteral("SELECT returnStatus, returnFiscalized FROM orders WHERE userSession=?"),
+                             {m_userSession});
+    if (!row)
+        return {};
+    finalize(Result::Ok);
+    return ReturnProgress{row->value(0).toBool(), row->value(1).toBool()};
+}
+
 void QSQLite::addOrder()
 {
     write(Operations::addOrder, QStringLiteral("INSERT INTO orders (userSession, timeStamp) VALUES (?, ?)"),

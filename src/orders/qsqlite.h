@@ -31,6 +31,7 @@ public:
     ~QSQLite() override;
 
     bool orderExists(const QString &userSession) override;
+    std::optional<ReturnProgress> returnProgress() override;
 
 public slots:
     void addOrder() override;
