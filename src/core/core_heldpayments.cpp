@@ -1,0 +1,97 @@
+#include "core.h"
+
+#include "corelog.h"
+
+void Core::connectHeldPayments()
+{
+    connect(m_machine, &DieMaschine::enteredPaymentSelection, &m_customer, &Customer::identifierClear);
+    connect(&m_customer, &Customer::extPayAuth, m_machine, &DieMaschine::authExtPayments);
+    connect(m_machine, &DieMaschine::enteredExtPAuthProc, &m_customer, &Customer::authorization);
+    connect(&m_customer, &Customer::authorize, &m_iiko, &IikoConnector::rpcHoldAuth);
+    connect(&m_iiko, &IikoConnector::onRpcHoldAuth, &m_customer, &Customer::authorized);
+    connect(&m_iiko, &IikoConnector::onRpcHoldAuthError, m_machine, &DieMaschine::authError);
+    connect(&m_customer, &Customer::authorizeError, m_machine, &DieMaschine::authError);
+    connect(m_machine, &DieMaschine::enteredExtPAuthErr, &m_customer, &Customer::onAuthErr);
+    connect(&m_customer, &Customer::extPayAfterAuth, m_machine, &DieMaschine::afterAuthExtPayments);
+
+    connect(m_machine, &DieMaschine::enteredExtPProc, &m_customer, &Customer::pay);
+    connect(&m_customer, &Customer::extPay, this, &Core::holdPayment);
+    connect(&m_customer, &Customer::extPayFull, this, [this](QVariantMap params) {
+        params.insert(QStringLiteral("paymentSum"), dec::decimal<2>(basket()->remainingSum()).hundredths());
+        holdPayment(params);
+    });
+    connect(&m_iiko, &IikoConnector::onRpcHoldPayment, this, &Core::onRpcHoldPayment);
+    connect(&m_iiko, &IikoConnector::onRpcHoldPaymentError, this, [this] {
+        if (!std::exchange(m_sale.unansweredHold, {}).isEmpty())
+            m_machine->onExtPaymentError();
+    });
+    connect(&m_iiko, &IikoConnector::onRpcSubmitBasketError, this, &Core::endWaitForPricing);
+    connect(this, &Core::syncronizedAfterExtPayment, this, &Core::onPricedAfterHold);
+
+    connect(&m_iiko, &IikoConnector::onRpcCancelPaymentError, this, [](int code) {
+        qCCritical(CORE, "The back office refused to cancel a held payment (%d); it may still be held", code);
+    });
+}
+
+void Core::holdPayment(const QVariantMap &params)
+{
+    // The chart's events may bring a payment here whose guest has just left, or has turned to the card.
+    if (!m_hasGuest || m_sale.isStored || m_terminalOperation == TerminalOperation::Payment)
+        return;
+    m_sale.unansweredHold = params.value(QStringLiteral("paymentSystemKey")).toString();
+    m_iiko.rpcHoldPayment(params);
+}
+
+void Core::onRpcHoldPayment(const PaymentData &payment)
+{
+    if (std::exchange(m_sale.unansweredHold, {}).isEmpty()) // its cancelling is under way
+        return;
+
+    basket()->addPayment(payment);
+    m_sale.awaitsPricing = true;
+    m_data.forceSyncBasket();
+}
+
+void Core::endWaitForPricing()
+{
+    if (std::exchange(m_sale.awaitsPricing, false))
+        emit syncronizedAfterExtPayment();
+}
+
+void Core::onPricedAfterHold()
+{
+    m_machine->toExternalSuccess();
+    if (dec::decimal<2>(basket()->remainingSum()).hundredths() > 0)
+        m_machine->toPaymentSelect();
+    else
+        m_machine->paymentsComplete();
+}
+
+void Core::resetExternalPayments()
+{
+    m_sale.awaitsPricing = false;
+    if (!m_sale.unansweredHold.isEmpty())
+        cancelHeldPayments(m_sale.unansweredHold);
+    for (const QString &key : basket()->payments().uniqueKeys()) {
+        if (key != QLatin1String("CARD")) // only the terminal can give that back
+            cancelHeldPayments(key);
+    }
+}
+
+/// One request for each payment of the type, be it held or only asked for.
+void Core::cancelHeldPayments(QString key)
+{
+    int count = basket()->payments().count(key);
+    if (count > 0)
+        basket()->removePayment(key);
+    if (key == m_sale.unansweredHold) {
+        m_sale.unansweredHold.clear();
+        ++count;
+    }
+
+    while (count-- > 0) {
+        m_iiko.reqWrapper(
+            RpcMethod::CancelPayment,
+            {{QStringLiteral("userSession"), m_customer.userSession()}, {QStringLiteral("paymentSystemKey"), key}});
+    }
+}

@@ -1,0 +1,184 @@
+#include "core.h"
+
+#include "corelog.h"
+#include "ordersdb.h"
+
+#include <QJsonDocument>
+
+void Core::connectOrder()
+{
+    connect(basket(), &Basket::submitBasket, this, &Core::submitBasket);
+    connect(&m_iiko, &IikoConnector::onRpcSubmitBasket, this, &Core::onRpcSubmitBasket);
+
+    connect(&m_customer, &Customer::preorderSelected, m_machine, &DieMaschine::paymentsComplete);
+    connect(m_machine, &DieMaschine::paymentsCompleteNotifier, this, &Core::onPaymentsComplete);
+    connect(m_machine, &DieMaschine::enteredPlacing, this, &Core::sendOrder);
+    // In this order: the answer may have to store the order that is then marked as sent.
+    connect(&m_iiko, &IikoConnector::onRpcFinalize, this, &Core::onRpcFinalize);
+    connect(&m_iiko, &IikoConnector::onRpcFinalize, m_ordersDb, &OrdersDB::setSend);
+    connect(&m_iiko, &IikoConnector::onRpcFinalizeError, m_machine, &DieMaschine::placingError);
+
+    connect(m_ordersDb, &OrdersDB::queryError, this, [this] { model()->update_databaseFixRequired(true); });
+    connect(model(), &TheDataModel::databaseFixProcessingTrue, m_ordersDb, &OrdersDB::tryFix, Qt::QueuedConnection);
+    connect(m_ordersDb, &OrdersDB::fixSuccess, this, [this] {
+        model()->update_databaseFixProcessing(false);
+        model()->update_databaseFixRequired(false);
+    });
+    connect(m_ordersDb, &OrdersDB::fixError, this, [this] {
+        model()->update_databaseFixProcessing(false);
+        model()->update_databaseFixFaied(true);
+    });
+}
+
+void Core::submitBasket()
+{
+    if (m_customer.userSession().isEmpty() || !m_data.basketValid())
+        return;
+
+    m_iiko.reqWrapper(RpcMethod::SubmitBasket,
+                      {{QStringLiteral("basketContent"), m_data.packOrderItemsForIiko()},
+                       {QStringLiteral("orderParams"), QVariantMap{{QStringLiteral("inside"), m_orderInside}}},
+                       {QStringLiteral("basketLocked"), basket()->isLocked()},
+                       {QStringLiteral("revision"), QString::number(basket()->revision())},
+                       {QStringLiteral("userSession"), m_customer.userSession()}});
+}
+
+void Core::onRpcSubmitBasket(const QVariantMap &result)
+{
+    if (result.value(QStringLiteral("revision")).toULongLong() != basket()->revision())
+        return;
+
+    const QVariantMap orderInfo = result.value(QStringLiteral("orderInfo")).toMap();
+    if (!m_sale.isPlaced) {
+        m_requiresProduction = orderInfo.value(QStringLiteral("requiresProduction")).toBool();
+        update_currentOrderNumber(orderInfo.value(QStringLiteral("number")).toString());
+    }
+    if (!isSumFixed()) {
+        m_data.synchronizeBasket(orderInfo.value(QStringLiteral("basketContent")).toMap());
+        // The guest went back and took something out: what is held for the dearer basket is more than it costs.
+        if (!m_sale.awaitsPricing && basket()->remainingSum() < 0)
+            resetExternalPayments();
+    }
+    endWaitForPricing();
+}
+
+/// The terminal or the registrar has been given the sum. Other prices now would not be those that are charged.
+bool Core::isSumFixed() const
+{
+    return m_terminalOperation == TerminalOperation::Payment || m_sale.isStored || m_sale.isRegistered
+        || m_machine->isPrefPrint();
+}
+
+bool Core::isPaidOnKiosk() const
+{
+    return !model()->preorder() && !m_customer.preorderPayment();
+}
+
+void Core::onPaymentsComplete()
+{
+    // In prefiscal mode points may have paid everything before there is a receipt, which can still fail.
+    if (m_hasGuest && isPaidOnKiosk() && (!model()->prefiscal() || m_sale.isRegistered))
+        storeOrder();
+}
+
+void Core::sendOrder()
+{
+    if (!m_sale.unansweredHold.isEmpty())
+        cancelHeldPayments(m_sale.unansweredHold);
+    if (isPaidOnKiosk() && (m_sale.isRegistered || !basket()->payments().isEmpty()))
+        storeOrder();
+    m_sale.isSubmitted = true;
+    m_customer.update_receiptFiscalized(false); // a receipt that came first is paid now, and stays
+
+    const bool hasLocator = m_settings.showLocatorPage() && !m_customer.locatorNum().isEmpty();
+    const QVariantMap params{{QStringLiteral("locatorNum"), hasLocator ? m_customer.locatorNum() : QVariant()},
+                             {QStringLiteral("userSession"), m_customer.userSession()},
+                             {QStringLiteral("paidOnKiosk"), isPaidOnKiosk()}};
+    qCInfo(CORE, "%s", QJsonDocument::fromVariant(params).toJson(QJsonDocument::Compact).constData());
+    m_iiko.reqWrapper(RpcMethod::Finalize, params);
+}
+
+void Core::onRpcFinalize(const OrderData &data)
+{
+    qCDebug(CORE) << "Core::onRpcFinalize" << data.number;
+    m_sale.isPlaced = true;
+    update_currentOrderNumber(data.number);
+    update_requiresProduction(data.requiresProduction);
+
+    const QString imageId = data.finalScreenImageData.isEmpty() ? QString() : QStringLiteral("finalScreenImage");
+    if (!imageId.isEmpty())
+        m_mediaManager.storeMedia({imageId}, data.finalScreenImageData.section(QLatin1Char(','), 1).toUtf8());
+    update_finalScreenImage(imageId);
+
+    m_machine->placingSuccess();
+    m_sale.printActions = data.actions;
+    for (Action *action : data.actions)
+        action->setParent(this);
+
+    if (model()->basketIsFreeDueToLoyalty() && !m_sale.isStored)
+        storeOrder();
+    else
+        m_ordersDb->setOrderParams(orderParams());
+}
+
+void Core::sendNotifyMethod(const QString &notifyMethod, const QString &notifyId)
+{
+    qCInfo(CORE, "Submitting notify method: Method: %s; Id: %s", qUtf8Printable(notifyMethod),
+           qUtf8Printable(notifyId));
+    m_iiko.reqWrapper(RpcMethod::NotifyOnReady,
+                      {{QStringLiteral("userSession"), m_customer.userSession()},
+                       {QStringLiteral("notifyMethod"), notifyMethod},
+                       {QStringLiteral("notifyId"), notifyId}});
+}
+
+/// The payments come last: only with them does the store count the order among those that are to be sent.
+void Core::storeOrder()
+{
+    if (std::exchange(m_sale.isStored, true))
+        return;
+    if (!m_ordersDb->orderExists(m_customer.userSession()))
+        addOrderToDB();
+    addPaymentsToDB();
+}
+
+/// A held payment has completed the order at the very moment at which its guest turned away from it.
+void Core::withdrawOrder()
+{
+    if (!m_sale.isStored || m_sale.isSubmitted || basket()->payments().contains(QStringLiteral("CARD")))
+        return;
+    m_sale.isStored = false;
+    m_ordersDb->removeOrder();
+}
+
+QVariantMap Core::orderParams() const
+{
+    return {{QStringLiteral("inside"), m_orderInside},
+            {QStringLiteral("customerId"), m_customer.id()},
+            {QStringLiteral("locatorNum"), m_customer.locatorNum()},
+            {QStringLiteral("paidOnKiosk"), isPaidOnKiosk()},
+            {QStringLiteral("number"), m_currentOrderNumber},
+            {QStringLiteral("fiscalDevice"), m_sale.fiscalDevice}};
+}
+
+void Core::addOrderToDB()
+{
+    m_ordersDb->addOrder();
+    m_ordersDb->setOrderParams(orderParams());
+    m_ordersDb->setBasketContent(m_data.packOrderItemsForIiko());
+}
+
+void Core::addPaymentsToDB()
+{
+    QVariantList entries;
+    for (const PaymentType &type : Payments::paymentTypePresets()) {
+        for (const PaymentData &payment : basket()->payments().values(type.externalKey)) {
+            const QVariant transactionData = payment.transactionData.isEmpty() ? QVariant() : payment.transactionData;
+            entries.append(QVariantMap{{QStringLiteral("name"), type.printName},
+                                       {QStringLiteral("key"), type.externalKey},
+                                       {QStringLiteral("isFiscalType"), type.isFiscal},
+                                       {QStringLiteral("amount"), payment.amount / 100.0},
+                                       {QStringLiteral("transactionData"), transactionData}});
+        }
+    }
+    m_ordersDb->setPayments(entries);
+}

@@ -1,0 +1,145 @@
+#include "core.h"
+
+#include "corelog.h"
+#include "ordersdb.h"
+
+void Core::connectReceipt()
+{
+    connect(&m_customer, &Customer::receiptFiscalizedChanged, model(), &TheDataModel::update_receiptFiscalized);
+    connect(m_machine, &DieMaschine::enteredPrefPrintCancel, this, [this] { cancelPrefiscalReceipt(Purpose::Sale); });
+    connect(model(), &TheDataModel::pendingReceiptProcessingTrue, this, &Core::startFiscalFix, Qt::QueuedConnection);
+}
+
+veskfp::OperationParams Core::receiptParams() const
+{
+    veskfp::OperationParams params;
+    params.positions = m_sale.receipt.positions;
+    params.payments = m_sale.receipt.payments;
+    return params;
+}
+
+void Core::fiscalizeElectronically()
+{
+    qCDebug(CORE, "Fiscalize not print");
+    veskfp::OperationParams params = receiptParams();
+    params.receiptDeliveryAddress = m_customer.receiptDeliveryAddress();
+
+    m_fiscalSession->run(Purpose::Sale, m_sale.fiscalDevice, Operations::Fiscalize, params, [this](const auto &result) {
+        if (result.success) {
+            onReceiptRegistered(result.data);
+            printQueue();
+        } else if (result.wasStarted) {
+            onReceiptFailed(std::nullopt); // the device does not say how far it got, so there is no second try
+        } else {
+            onReceiptFailed(result.status);
+        }
+    });
+}
+
+void Core::printFiscalReceipt(Purpose purpose)
+{
+    veskfp::OperationParams params = receiptParams();
+    params.templateArgs = m_sale.templateArgs;
+
+    const auto onResult = [this, purpose](const FiscalSession::Result &result) {
+        if (purpose == Purpose::FixPrinting && !result.wasStarted)
+            return postponeFiscalFix();
+        if (result.isRegistered())
+            onReceiptRegistered(result.data);
+        if (!result.success)
+            return onReceiptFailed(result.status);
+        endFiscalFix();
+        printQueue();
+    };
+    m_fiscalSession->run(purpose, m_sale.fiscalDevice, Operations::PrintFiscalReceipt, params, onResult);
+}
+
+void Core::onReceiptRegistered(const QVariantMap &receiptData)
+{
+    m_sale.isRegistered = true;
+    m_sale.isReceiptOwed = false;
+    m_sale.receiptData = receiptData;
+    // In prefiscal mode the chart takes the flag for a receipt that is not paid.
+    m_customer.update_receiptFiscalized(!model()->prefiscal() || m_sale.hasUnpaidReceipt());
+    m_ordersDb->setFiscalized();
+    m_ordersDb->setSellReceiptData(receiptData);
+}
+
+/// Without a status nobody knows whether trying again would help, or would register the sale twice.
+void Core::onReceiptFailed(std::optional<veskfp::PrintStatuses> status)
+{
+    if (!m_sale.isRegistered && !m_sale.isSubmitted) {
+        m_ordersDb->removeOrder(); // prefiscal mode: neither registered nor paid
+    } else if (!m_sale.isRegistered && status) {
+        m_sale.isReceiptOwed = true;
+        model()->update_pendingReceipt(true);
+    }
+    m_machine->printError(status);
+    reportIncident(QStringLiteral("Failed to print receipt"));
+}
+
+void Core::cancelPrefiscalReceipt(Purpose purpose)
+{
+    qCInfo(CORE) << m_customer.userSession() << m_customer.lastUserSession();
+    veskfp::OperationParams params = receiptParams();
+    params.returnData = m_sale.receiptData;
+
+    const auto onResult = [this, purpose](const FiscalSession::Result &result) {
+        if (purpose == Purpose::FixPrinting && !result.wasStarted)
+            return postponeFiscalFix();
+        if (result.isRegistered()) {
+            m_sale.isRegistered = false;
+            m_sale.isStored = false;
+            m_customer.update_receiptFiscalized(false);
+            m_ordersDb->removeOrder();
+        }
+        if (!result.success)
+            return m_machine->printError(result.status);
+        prefiscalReturnReceiptSuccessHandler();
+    };
+    m_fiscalSession->run(purpose, m_sale.fiscalDevice, Operations::PrintFiscalReturnReceipt, params, onResult);
+}
+
+void Core::prefiscalReturnReceiptSuccessHandler()
+{
+    endFiscalFix();
+    m_machine->doProceed();
+}
+
+void Core::startFiscalFix()
+{
+    qCDebug(CORE, "void Core::startFiscalFix()");
+    // What the printer is still doing may be an earlier repair of the same receipt.
+    m_fiscalSession->whenIdle([this] {
+        if (model()->pendingReceiptProcessing())
+            fixPrinting();
+    });
+}
+
+void Core::fixPrinting()
+{
+    qCDebug(CORE, "Core::fixPrinting");
+    qCInfo(CORE) << m_customer.userSession() << m_customer.lastUserSession();
+
+    if (m_sale.isReceiptOwed) {
+        qCDebug(CORE, "Core::fixPrinting: Reprint regular receipt");
+        printFiscalReceipt(Purpose::FixPrinting);
+    } else if (m_sale.hasUnpaidReceipt()) {
+        qCDebug(CORE, "Core::fixPrinting: Order exists, should return");
+        cancelPrefiscalReceipt(Purpose::FixPrinting);
+    } else {
+        endFiscalFix();
+    }
+}
+
+/// The device is not ready, which is no failure of the repair. The next maintenance tries again.
+void Core::postponeFiscalFix()
+{
+    model()->update_pendingReceiptProcessing(false);
+}
+
+void Core::endFiscalFix()
+{
+    model()->update_pendingReceipt(false);
+    model()->update_pendingReceiptProcessing(false);
+}

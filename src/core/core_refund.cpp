@@ -1,0 +1,179 @@
+#include "core.h"
+
+#include "corelog.h"
+#include "otherorder.h"
+#include "veskpayment.h"
+
+static veskfp::Payment storedPayment(const QVariant &entry)
+{
+    const QVariantMap payment = entry.toMap();
+    return {payment.value(QStringLiteral("name")).toString(),
+            dec::decimal<2>(payment.value(QStringLiteral("amount")).toDouble()),
+            payment.value(QStringLiteral("isFiscalType")).toBool()};
+}
+
+void Core::connectRefund()
+{
+    connect(&m_iiko, &IikoConnector::onReturnPayment, this, &Core::onReturnPayment);
+    connect(m_paymentsToReturn, &QAbstractItemModel::rowsInserted, this, [this] {
+        if (m_machine->isActive("IDLE"))
+            m_machine->submitEvent("TO_REFUND");
+    });
+    m_machine->connectToEvent("entered.INPUT", this, [this](const QScxmlEvent &) { m_isRefundFinished = false; });
+
+    m_machine->connectToEvent("entered.TERMINAL_INT", this, &Core::onEntryTerminalInt);
+    connect(m_paymentTerminal, &VeskPayment::paymentReturnSuccess, this, &Core::onCardRefunded);
+    connect(m_paymentTerminal, &VeskPayment::paymentReturnFailed, m_paymentTerminal, &VeskPayment::paymentReturnError);
+    connect(m_paymentTerminal, &VeskPayment::paymentReturnError, this, [this](const QStringList &slip) {
+        if (endTerminalOperation(TerminalOperation::Return))
+            handleSlip(NonFiscalPrintJobs::ReturnErrorSlip, slip);
+        reportIncident(QStringLiteral("Refund error"));
+    });
+
+    m_machine->connectToEvent("entered.FISCAL", this, &Core::startFiscalReturnSession);
+    m_machine->connectToEvent("entered.COMMIT", this, &Core::onEntryCommit);
+    connect(&m_iiko, &IikoConnector::onRpcPaymentReturned, m_machine, &DieMaschine::commitSuccess);
+    connect(&m_iiko, &IikoConnector::onRpcPaymentReturnedError, m_machine, &DieMaschine::commitError);
+
+    m_machine->connectToState("REFUND_FIN", this, QScxmlStateMachine::onEntry(this, &Core::finishRefund));
+    connect(m_machine, &DieMaschine::refundError, this, &Core::onRefundError);
+}
+
+void Core::onReturnPayment(const QString &userSession, const QString &code)
+{
+    if (!m_ordersDb->orderExists(userSession)) {
+        qCCritical(CORE) << "Failed to add return "
+                         << "no such an order in database";
+        m_machine->toNextFromIdle();
+        return reportRefund(userSession, false, QStringLiteral("Order not found in database"));
+    }
+
+    QVariantList payments;
+    QVariantMap params;
+    const OtherOrder order(m_ordersDb, userSession);
+    order->setReturnNeeded();
+    order->getPayments(payments);
+    order->getOrderParams(params);
+    m_paymentsToReturn->append(
+        new PaymentToReturn(code, userSession, params.value(QStringLiteral("fiscalDevice")).toString(), payments));
+}
+
+void Core::paymentReturnConfirmed()
+{
+    if (!m_machine->isActive("INPUT") || m_isRefundFinished)
+        return;
+
+    PaymentToReturn *refund = m_paymentsToReturn->get(m_tempCode);
+    if (refund)
+        update_tempPayment(refund);
+    m_machine->validationFinished(refund != nullptr);
+}
+
+// The back office asks again for a refund that failed half-way, so each step looks whether it was done before.
+void Core::onEntryTerminalInt()
+{
+    const auto progress = OtherOrder(m_ordersDb, m_tempPayment->userSession())->returnProgress();
+    if (!progress)
+        return m_machine->terminalError();
+    if (progress->isReturned)
+        return m_machine->terminalSuccess();
+
+    const QString cardName = Payments::paymentTypePresets().value(QStringLiteral("card")).printName;
+    const QVariantList payments = m_tempPayment->payments();
+    const auto card = std::find_if(payments.begin(), payments.end(),
+                                   [&](const QVariant &entry) { return storedPayment(entry).name == cardName; });
+    if (card == payments.end()) {
+        OtherOrder(m_ordersDb, m_tempPayment->userSession())->setReturned();
+        return m_machine->terminalSuccess();
+    }
+
+    const QVariantMap transactionData = card->toMap().value(QStringLiteral("transactionData")).toMap();
+    m_terminalOperation = TerminalOperation::Return;
+    if (!m_paymentTerminal->makePaymentReturn(storedPayment(*card).amount, transactionData)
+        && endTerminalOperation(TerminalOperation::Return))
+        m_machine->terminalError();
+}
+
+void Core::onCardRefunded(const QStringList &slip)
+{
+    if (!endTerminalOperation(TerminalOperation::Return))
+        return;
+    OtherOrder(m_ordersDb, m_tempPayment->userSession())->setReturned();
+    handleSlip(NonFiscalPrintJobs::ReturnSuccessSlip, slip);
+}
+
+void Core::startFiscalReturnSession()
+{
+    const auto progress = OtherOrder(m_ordersDb, m_tempPayment->userSession())->returnProgress();
+    if (!progress)
+        m_machine->printError(std::nullopt);
+    else if (progress->isReturnFiscalized)
+        m_machine->fiscalSuccess();
+    else
+        fiscalReturn();
+}
+
+void Core::fiscalReturn()
+{
+    qCDebug(CORE, "Entered fiscalReturn");
+    const QString userSession = m_tempPayment->userSession();
+    veskfp::OperationParams params;
+    addKeptSlip(params.templateArgs);
+
+    QVariantList payments;
+    const OtherOrder order(m_ordersDb, userSession);
+    order->getPayments(payments);
+    order->getPositions(params.positions);
+    order->getSellReceiptData(params.returnData);
+    for (const QVariant &entry : std::as_const(payments)) {
+        if (const veskfp::Payment payment = storedPayment(entry); payment.isFiscal)
+            params.payments.append(payment);
+    }
+
+    m_fiscalSession->run(Purpose::Refund, m_tempPayment->fiscalDevice(), Operations::PrintFiscalReturnReceipt, params,
+                         [this, userSession](const auto &result) {
+                             if (result.isRegistered())
+                                 OtherOrder(m_ordersDb, userSession)->setReturnFiscalized();
+                             if (result.success)
+                                 m_machine->fiscalSuccess();
+                             else
+                                 m_machine->printError(result.status);
+                         });
+}
+
+void Core::onEntryCommit()
+{
+    reportRefund(m_tempPayment->userSession(), true, QStringLiteral("All ok"));
+}
+
+void Core::onRefundError(const QString &error)
+{
+    if (const PaymentToReturn *refund = currentRefund())
+        reportRefund(refund->userSession(), false, error);
+    finishRefund();
+}
+
+// After too many wrong codes the chart tells of an error and then of the end, and both mean the same refund.
+void Core::finishRefund()
+{
+    PaymentToReturn *refund = currentRefund();
+    m_isRefundFinished = true;
+    update_tempPayment(m_noRefund);
+    if (refund)
+        m_paymentsToReturn->remove(refund);
+}
+
+PaymentToReturn *Core::currentRefund() const
+{
+    if (m_isRefundFinished)
+        return nullptr;
+    return m_tempPayment->holdsRefund() ? m_tempPayment : m_paymentsToReturn->getFirst();
+}
+
+void Core::reportRefund(const QString &userSession, bool success, const QString &message)
+{
+    m_iiko.reqWrapper(RpcMethod::PaymentReturned,
+                      {{QStringLiteral("userSession"), userSession},
+                       {QStringLiteral("refundStatus"), success},
+                       {QStringLiteral("message"), message}});
+}

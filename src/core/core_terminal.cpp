@@ -1,0 +1,191 @@
+#include "core.h"
+
+#include "corelog.h"
+#include "veskpayment.h"
+
+void Core::connectTerminal()
+{
+    VeskPayment *const terminal = m_paymentTerminal;
+
+    connect(model(), &TheDataModel::terminalCheckProcessingTrue, this, &Core::terminalCheck, Qt::QueuedConnection);
+    connect(terminal, &VeskPayment::initializeError, m_machine, &DieMaschine::setTerminalCheckFail);
+    connect(terminal, &VeskPayment::initializeOK, this, [this] {
+        if (!m_paymentTerminal->testConnection())
+            m_machine->setTerminalCheckFail();
+    });
+    connect(terminal, &VeskPayment::connectionOK, m_machine, &DieMaschine::setTerminalCheckSuccess);
+    connect(terminal, &VeskPayment::connectionError, this, [this] {
+        m_machine->setTerminalCheckFail();
+        reportIncident(QStringLiteral("Payment terminal connection failure"));
+    });
+
+    // The payment's page gets a second to appear before the terminal wants the guest's attention.
+    m_paymentDelayTimer.setObjectName(QStringLiteral("paymentDelayTimer"));
+    m_paymentDelayTimer.setSingleShot(true);
+    m_paymentDelayTimer.setInterval(1000);
+    connect(&m_customer, &Customer::pinpadSelected, m_machine, &DieMaschine::toProcessing);
+    connect(m_machine, &DieMaschine::enteredPayment, &m_paymentDelayTimer, qOverload<>(&QTimer::start));
+    connect(&m_paymentDelayTimer, &QTimer::timeout, this, &Core::onEntryProcessingPayment);
+    connect(terminal, &VeskPayment::paymentSuccess, this, &Core::onCardPaymentSuccess);
+    connect(terminal, &VeskPayment::paymentFailed, this, [this](const QStringList &slip) {
+        if (endTerminalOperation(TerminalOperation::Payment))
+            handleSlip(NonFiscalPrintJobs::PaymentFailSlip, slip);
+    });
+    connect(terminal, &VeskPayment::paymentError, this, [this](const QStringList &slip) {
+        if (endTerminalOperation(TerminalOperation::Payment))
+            handleSlip(NonFiscalPrintJobs::PaymentErrorSlip, slip);
+        reportIncident(QStringLiteral("Payment error"));
+    });
+
+    connect(m_machine, &DieMaschine::tryFix, this, [this] {
+        if (!m_paymentTerminal->selfMaintenance())
+            m_machine->paymentUnfixable();
+    });
+    connect(terminal, &VeskPayment::selfMaintenanceSuccess, m_machine, &DieMaschine::paymentFixed);
+    connect(terminal, &VeskPayment::selfMaintenanceError, m_machine, &DieMaschine::paymentUnfixable);
+
+    connect(terminal, &VeskPayment::paymentCancelLastSuccess, this,
+            [] { qCDebug(CORE, "[Last TRX] cancel succeeded"); });
+    connect(terminal, &VeskPayment::paymentCancelLastError, this, [this] {
+        qCDebug(CORE, "[Last TRX] cancel failed");
+        reportIncident(QStringLiteral("Failed to cancel last payment"));
+    });
+}
+
+void Core::terminalCheck()
+{
+    if (model()->preorder())
+        m_machine->setTerminalCheckResult(true);
+    else
+        m_paymentTerminal->initialize();
+}
+
+/// Whether that operation was still running. Some terminals refuse an operation and then signal its failure as well;
+/// only the first of the two counts.
+bool Core::endTerminalOperation(TerminalOperation operation)
+{
+    if (m_terminalOperation != operation)
+        return false;
+    m_terminalOperation = TerminalOperation::None;
+    return true;
+}
+
+void Core::onEntryProcessingPayment()
+{
+    if (!m_machine->isActive("PROCESSING_PAYMENT"))
+        return;
+    // The guest has turned to the card without waiting for the back office, and must not pay twice.
+    if (!m_sale.unansweredHold.isEmpty())
+        cancelHeldPayments(m_sale.unansweredHold);
+
+    qCDebug(CORE) << "TotalSum " << basket()->sum();
+    m_cardPaymentAmount = dec::decimal<2>(basket()->remainingSum());
+    if (m_cardPaymentAmount.hundredths() <= 0)
+        return m_machine->paymentsComplete();
+
+    m_terminalOperation = TerminalOperation::Payment;
+    if (!m_paymentTerminal->makePayment(m_cardPaymentAmount) && endTerminalOperation(TerminalOperation::Payment)) {
+        qCWarning(CORE, "Payment processor error");
+        m_machine->paymentError();
+    }
+}
+
+void Core::onCardPaymentSuccess(const QVariantMap &transactionData, const QStringList &slip)
+{
+    if (!endTerminalOperation(TerminalOperation::Payment)) {
+        qCCritical(CORE, "The terminal reports a payment that was not asked for");
+        return;
+    }
+
+    const qint64 amount = m_cardPaymentAmount.hundredths();
+    basket()->addPayment({QStringLiteral("CARD"), amount, transactionData, {}, {}});
+    storeOrder(); // before anything that can jam or wait: the guest has paid
+
+    const QVariantMap payment{{QStringLiteral("key"), QStringLiteral("Card")},
+                              {QStringLiteral("amount"), amount},
+                              {QStringLiteral("transactionData"), transactionData}};
+    m_iiko.reqWrapper(
+        RpcMethod::AddPayment,
+        {{QStringLiteral("payment"), payment}, {QStringLiteral("userSession"), m_customer.userSession()}});
+    handleSlip(NonFiscalPrintJobs::PaymentSuccessSlip, slip);
+}
+
+bool Core::keepsSlips() const
+{
+    return m_settings.printPaymentAndReturnSlips() && m_settings.printSlipsAfterReceipts();
+}
+
+void Core::addKeptSlip(QVariantMap &templateArgs) const
+{
+    if (keepsSlips())
+        templateArgs.insert(QStringLiteral("Slip"), m_keptSlip);
+}
+
+void Core::handleSlip(NonFiscalPrintJobs job, const QStringList &slip)
+{
+    static const QMap<NonFiscalPrintJobs, std::pair<const char *, const char *>> names{
+        {NonFiscalPrintJobs::PaymentSuccessSlip, {"payment", "success"}},
+        {NonFiscalPrintJobs::PaymentFailSlip, {"payment", "failed"}},
+        {NonFiscalPrintJobs::PaymentErrorSlip, {"payment", "error"}},
+        {NonFiscalPrintJobs::ReturnSuccessSlip, {"return", "success"}},
+        {NonFiscalPrintJobs::ReturnErrorSlip, {"return", "error"}},
+    };
+    const auto [kind, outcome] = names.value(job);
+
+    if (keepsSlips()) {
+        qCDebug(CORE, "Saving %s slip to print later (%s)", kind, outcome);
+        m_keptSlip = slip;
+    } else if (m_settings.printPaymentAndReturnSlips()) {
+        qCDebug(CORE, "Sending %s slip to print (%s)", kind, outcome);
+        return sendNonFiscalPrint(job, slip);
+    }
+    m_currentNonFiscalPrintJob = job;
+    nonFiscalPrintHandler();
+}
+
+void Core::sendNonFiscalPrint(NonFiscalPrintJobs job, const QStringList &lines)
+{
+    m_currentNonFiscalPrintJob = job;
+    if (lines.isEmpty()) {
+        qCWarning(CORE, "Core::sendNonFiscalPrintJob: got empty text");
+        return nonFiscalPrintHandler();
+    }
+
+    Purpose purpose = Purpose::Sale;
+    QString device = m_sale.fiscalDevice;
+    if (job == NonFiscalPrintJobs::ReconciliationSlip) {
+        purpose = Purpose::ReconciliationSlip;
+    } else if (job == NonFiscalPrintJobs::ReturnSuccessSlip || job == NonFiscalPrintJobs::ReturnErrorSlip) {
+        purpose = Purpose::Refund;
+        device = m_tempPayment->fiscalDevice();
+    }
+
+    qCDebug(CORE, "Core::sendNonFiscalPrintJob: sending text to print");
+    veskfp::OperationParams params;
+    params.textLines = lines;
+    m_fiscalSession->run(purpose, device, Operations::PrintTextLines, params, [this](const auto &result) {
+        if (!result.success) // the money has moved all the same
+            qCWarning(CORE, "Failed to print the terminal's slip");
+        nonFiscalPrintHandler();
+    });
+}
+
+void Core::nonFiscalPrintHandler()
+{
+    switch (std::exchange(m_currentNonFiscalPrintJob, NonFiscalPrintJobs::None)) {
+    case NonFiscalPrintJobs::PaymentSuccessSlip:
+        return m_machine->paymentSuccess();
+    case NonFiscalPrintJobs::PaymentFailSlip:
+        return m_machine->paymentFail();
+    case NonFiscalPrintJobs::PaymentErrorSlip:
+        return m_machine->paymentError();
+    case NonFiscalPrintJobs::ReturnSuccessSlip:
+        return m_machine->terminalSuccess();
+    case NonFiscalPrintJobs::ReturnErrorSlip:
+        return m_machine->terminalError();
+    case NonFiscalPrintJobs::ReconciliationSlip:
+        return finishReconciliation();
+    case NonFiscalPrintJobs::None:
+        qCCritical(CORE, "Core::nonFiscalPrintHandler: Undefined non-fiscal print job");
+    }
+}
