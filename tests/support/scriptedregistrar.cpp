@@ -1,0 +1,122 @@
+#include "scriptedregistrar.h"
+
+using namespace veskfp;
+
+VeskFiscalPrinter *
+realRegistrar(const QVariantMap &,
+              QObject *) asm("__real__ZN6veskfp17VeskFiscalPrinter6createERK4QMapI7QString8QVariantEP7QObject");
+VeskFiscalPrinter *
+anyRegistrar(const QVariantMap &,
+             QObject *) asm("__wrap__ZN6veskfp17VeskFiscalPrinter6createERK4QMapI7QString8QVariantEP7QObject");
+
+VeskFiscalPrinter *anyRegistrar(const QVariantMap &args, QObject *parent)
+{
+    return args["type"] == "Scripted" ? new ScriptedRegistrar(parent) : realRegistrar(args, parent);
+}
+
+ScriptedRegistrar::ScriptedRegistrar(QObject *parent)
+    : VeskFiscalPrinter(parent)
+{
+    connectInternal();
+}
+
+QList<OperationParams> ScriptedRegistrar::registered(Operations operation) const
+{
+    QList<OperationParams> found;
+    for (const Document &document : documents) {
+        if (document.operation == operation && document.isRegistered)
+            found.append(document.params);
+    }
+    return found;
+}
+
+void ScriptedRegistrar::release()
+{
+    holds = false;
+    if (m_held)
+        std::exchange(m_held, {})();
+}
+
+void ScriptedRegistrar::perform(Operations operation, Params params, const std::function<void()> &succeed,
+                                const std::function<void(PrintStatuses)> &fail)
+{
+    m_held = [this, operation, params, succeed, fail] {
+        const bool fails = failures.contains(operation);
+        const PrintStatuses progress = failures.take(operation);
+        documents.append({operation, params, !fails, !fails || progress.testFlag(PrintStatus::FDFiscalized)});
+        if (!fails)
+            return succeed();
+        status = statusAfterFailure;
+        fail(progress);
+    };
+    if (!holds)
+        release();
+}
+
+void ScriptedRegistrar::perform(Operations operation, Params params, Signal success, Signal failure)
+{
+    perform(
+        operation, params, [this, success] { emit(this->*success)(); },
+        [this, failure](PrintStatuses) { emit(this->*failure)(); });
+}
+
+void ScriptedRegistrar::shiftOpen(Params params)
+{
+    if (!failures.contains(Operations::ShiftOpen))
+        shift = ShiftState::Opened;
+    perform(Operations::ShiftOpen, params, &ScriptedRegistrar::shiftOpenSuccess, &ScriptedRegistrar::shiftOpenFailed);
+}
+
+void ScriptedRegistrar::shiftClose(Params params)
+{
+    if (!failures.contains(Operations::ShiftClose))
+        shift = ShiftState::Closed;
+    perform(Operations::ShiftClose, params, &ScriptedRegistrar::shiftCloseSuccess,
+            &ScriptedRegistrar::shiftCloseFailed);
+}
+
+void ScriptedRegistrar::fiscalize(Params params)
+{
+    perform(Operations::Fiscalize, params, &ScriptedRegistrar::fiscalizeSuccess, &ScriptedRegistrar::fiscalizeFailed);
+}
+
+void ScriptedRegistrar::printFiscalReceipt(Params params)
+{
+    perform(
+        Operations::PrintFiscalReceipt, params,
+        [this] {
+            emit printFiscalReceiptSuccess({{"document", documents.size()}});
+        },
+        [this](PrintStatuses progress) { emit printFiscalReceiptFailed(progress); });
+}
+
+void ScriptedRegistrar::printFiscalReturnReceipt(Params params)
+{
+    perform(
+        Operations::PrintFiscalReturnReceipt, params, [this] { emit printFiscalReturnReceiptSuccess(); },
+        [this](PrintStatuses progress) { emit printFiscalReturnReceiptFailed(progress); });
+}
+
+void ScriptedRegistrar::printTemplateDocument(Params params)
+{
+    perform(Operations::PrintTemplateDocument, params, &ScriptedRegistrar::printTemplateDocumentSuccess,
+            &ScriptedRegistrar::printTemplateDocumentFailed);
+}
+
+void ScriptedRegistrar::printTextLines(Params params)
+{
+    perform(Operations::PrintTextLines, params, &ScriptedRegistrar::printTextLinesSuccess,
+            &ScriptedRegistrar::printTextLinesFailed);
+}
+
+void ScriptedRegistrar::printBarcode(Params params)
+{
+    perform(Operations::PrintBarcode, params, &ScriptedRegistrar::printBarcodeSuccess,
+            &ScriptedRegistrar::printBarcodeFailed);
+}
+
+void ScriptedRegistrar::validateMark(Params params)
+{
+    perform(Operations::ValidateMark, params, &ScriptedRegistrar::validateMarkSuccess,
+            &ScriptedRegistrar::validateMarkFailed);
+}
