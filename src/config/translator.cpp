@@ -1,7 +1,7 @@
 #include "translator.h"
 
 #include <QCoreApplication>
-#include <QFile>
+#include <QDir>
 #include <QLoggingCategory>
 
 Q_LOGGING_CATEGORY(ZetTranslator, "zet.translation")
@@ -9,6 +9,22 @@ Q_LOGGING_CATEGORY(ZetTranslator, "zet.translation")
 static QByteArray textKey(const QByteArray &context, const QByteArray &sourceText, const QByteArray &disambiguation)
 {
     return context + '\0' + sourceText + '\0' + disambiguation;
+}
+
+/// The file of that locale, else one of its language: "ru-RU" and "ru" find that of "ru_RU". It is picked from those
+/// that are there, since the back office names the locale, which must not lead into another folder.
+static QString compiledFile(QString locale)
+{
+    const QDir folder(QDir(QCoreApplication::applicationDirPath()).filePath(Translator::folder));
+    const QStringList files = folder.entryList({QStringLiteral("ZET-Core_*.qm")}, QDir::Files, QDir::Name);
+    const QString language = locale.replace('-', '_').section('_', 0, 0);
+    for (const QString &start : {locale + '.', language + '.', language + '_'}) {
+        for (const QString &file : files) {
+            if (file.startsWith(QLatin1String("ZET-Core_") + start, Qt::CaseInsensitive))
+                return folder.filePath(file);
+        }
+    }
+    return {};
 }
 
 Translator::Translator(const QString &uuid, const QVariantMap &language, QObject *parent)
@@ -19,10 +35,8 @@ Translator::Translator(const QString &uuid, const QVariantMap &language, QObject
     , m_imageId(language.value(QStringLiteral("imageId")).toString())
     , m_order(language.value(QStringLiteral("order")).toInt())
 {
-    // The back office names the locale, which must not lead into another folder.
-    const QString file
-        = QStringLiteral("%1/languages/ZET-Core_%2.qm").arg(QCoreApplication::applicationDirPath(), m_locale);
-    if (m_locale.contains('/') || !QFile::exists(file) || !load(file))
+    const QString file = compiledFile(m_locale);
+    if (file.isEmpty() || !load(file))
         qCInfo(ZetTranslator, "No compiled translation for language %s", qUtf8Printable(m_name));
 }
 

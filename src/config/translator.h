@@ -21,6 +21,9 @@ class Translator : public QTranslator
     QML_READONLY_AUTO_PROPERTY(bool, isActive)
 
 public:
+    /// Where the compiled files lie, seen from the program's folder.
+    static inline QString folder = QStringLiteral("languages");
+
     Translator(const QString &uuid, const QVariantMap &language, QObject *parent = nullptr);
     ~Translator() override;
 
