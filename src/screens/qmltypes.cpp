@@ -6,7 +6,9 @@
 #include "customer.h"
 #include "data.h"
 #include "groupmodifier.h"
+#include "maintenancereason.h"
 #include "modifier.h"
+#include "paymenttoreturn.h"
 #include "product.h"
 #include "rules.h"
 #include "settings.h"
@@ -34,6 +36,7 @@ template <class T> static void registerUncreatable(const char *name)
 static void registerEnums()
 {
     registerEnum<ConnectionState>("ConnectionState");
+    registerEnum<MaintenanceReason>("MaintenanceReason");
     registerEnum<LoyaltyProvider>("LoyaltyProvider");
     registerEnum<ReceiptDeliveryType>("ReceiptDeliveryType");
     registerEnum<RequestCodeType>("RequestCodeType");
@@ -70,6 +73,7 @@ static void registerClasses()
     registerUncreatable<Action>("CppAction");
     registerUncreatable<Package>("CppPackage");
     qmlRegisterType<Theme>(module, 1, 0, "Theme");
+    qmlRegisterType<PaymentToReturn>(module, 1, 0, "PaymentToReturn");
     qmlRegisterType<Basket>(module, 1, 0, "Basket");
     qmlRegisterType<ShownItemsModel>(module, 1, 0, "ShownItemsModel");
     qmlRegisterSingletonType<Rules>(module, 1, 0, "Rules", [](QQmlEngine *, QJSEngine *) { return new Rules; });

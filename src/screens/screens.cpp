@@ -1,0 +1,97 @@
+#include "screens.h"
+
+#include "core.h"
+#include "loyaltymachine.h"
+#include "mediasupplier.h"
+#include "qmltypes.h"
+#include "uieventspy.h"
+
+#include <QFont>
+#include <QGuiApplication>
+#include <QQmlContext>
+#include <QQuickWindow>
+
+Screens::Screens(Core &core)
+    : m_core(core)
+{
+    installEnglish();
+    if (!core.isValid()) {
+        load(QStringLiteral("qrc:/components/FatalError.qml"));
+        return;
+    }
+
+    qInfo("%s loaded from prerendered BD", qUtf8Printable(core.getFontFamily()));
+    QGuiApplication::setFont(QFont(core.getFontFamily()));
+    registerQmlTypes();
+    publishObjects();
+    load(QStringLiteral("qrc:/components/Window.qml"));
+    if (!m_window)
+        return;
+
+    // The theme was read before there was anybody to apply it.
+    if (core.theme()->valid())
+        emit core.theme()->colorPaletteChanged(core.theme()->colorPalette());
+
+    updateScaleFactor();
+    connect(m_window, &QWindow::widthChanged, this, &Screens::updateScaleFactor);
+    connect(m_window, &QWindow::heightChanged, this, &Screens::updateScaleFactor);
+    connect(&core, &Core::languageSwitched, this, [this] {
+        m_engine.retranslate();
+        qDebug("RETRANSLATED");
+    });
+    QTimer::singleShot(chartStartDelay, this, [this] {
+        m_core.machine()->start();
+        m_core.loyaltyMachine()->start();
+    });
+}
+
+Screens::~Screens()
+{
+    // The engine would delete its singletons while the window's bindings still read them.
+    delete m_window;
+}
+
+/// English is the last resort for a text that the guest's language lacks. The translator that was installed last is
+/// asked first, and `Core` may already have installed the language of the last run.
+void Screens::installEnglish()
+{
+    m_english.load(QStringLiteral(":/components/english.qm"));
+    QCoreApplication::installTranslator(&m_english);
+    if (!m_core.isValid())
+        return;
+    for (Translator *language : *m_core.translationManager()->translations()) {
+        if (language->isActive()) {
+            QCoreApplication::removeTranslator(language);
+            QCoreApplication::installTranslator(language);
+        }
+    }
+}
+
+void Screens::publishObjects()
+{
+    m_engine.addImageProvider(QStringLiteral("media"), m_core.mediaManager()->supplier());
+
+    QQmlContext *context = m_engine.rootContext();
+    context->setContextProperty(QStringLiteral("core"), &m_core);
+    context->setContextProperty(QStringLiteral("storage"), m_core.storage());
+    context->setContextProperty(QStringLiteral("customer"), m_core.customer());
+    context->setContextProperty(QStringLiteral("machine"), m_core.machine());
+    context->setContextProperty(QStringLiteral("loyaltyMachine"), m_core.loyaltyMachine());
+    context->setContextProperty(QStringLiteral("theme"), m_core.theme()->layout());
+    context->setContextProperty(QStringLiteral("eventSpy"), m_core.eventSpy());
+    context->setContextProperty(QStringLiteral("settings"), m_core.settings());
+    context->setContextProperty(QStringLiteral("translationManager"), m_core.translationManager());
+}
+
+void Screens::load(const QString &url)
+{
+    m_engine.load(QUrl(url));
+    m_window = qobject_cast<QQuickWindow *>(m_engine.rootObjects().value(0));
+    if (m_window)
+        QQmlEngine::setObjectOwnership(m_window, QQmlEngine::CppOwnership);
+}
+
+void Screens::updateScaleFactor()
+{
+    m_core.update_sf(qMax(m_window->height() / 1920.0, m_window->width() / 1080.0));
+}
