@@ -10,7 +10,7 @@ QtObject {
 
     // For a dish whose size is settled: by the sizes drawer, or by the combo that offers it.
     function appliesToChoice(product) {
-        return allows(product, product.modifiers.isEmpty && product.groupModifiers.isEmpty)
+        return allows(product, product.modifiers.isEmpty && product.groupModifiers.isEmpty && product.isSufficient)
     }
 
     function allows(product, isSimple) {

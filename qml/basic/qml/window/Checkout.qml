@@ -1,0 +1,65 @@
+import QtQml 2.15
+import QtQuick 2.15
+import kelvane.zet 1.0
+
+// What stands between "Pay" in the cart and the payment: the age, the loyalty account, the locator and the prices.
+QtObject {
+    id: root
+
+    // The cart or the locator page, while one of them is shown
+    required property Item page
+    required property LoyaltyFlow loyalty
+    required property AgeGate ageGate
+    property bool waitsForPrices: false
+
+    readonly property Connections prices: Connections {
+        target: storage
+        enabled: root.waitsForPrices
+        // Later, when the basket has taken all of the answer.
+        function onSynchronizedChanged() { Qt.callLater(root.resume) }
+    }
+
+    signal locatorNeeded()
+
+    function start() {
+        ageGate.pass(storage.basket, () => loyalty.offerAtCheckout(askLocator))
+    }
+
+    function askLocator() {
+        if (!page)
+            return
+        const servedAtTable = core.orderInside || settings.showLocatorPageNotInside
+        const handedOverInPerson = settings.skipLocatorIfAgeRestrictedGoods && Rules.isAgeRestricted(storage.basket)
+        if (settings.showLocatorPage && servedAtTable && !handedOverInPerson)
+            locatorNeeded()
+        else
+            pay()
+    }
+
+    function payWithLocator(code) {
+        customer.locatorNum = code
+        pay()
+    }
+
+    // The questions on the way took time, in which a scan or a discount may have changed the basket.
+    function pay() {
+        if (!page || storage.basket.isEmpty || !machine.MENU_BROWSING)
+            return
+        waitsForPrices = !storage.synchronized
+        if (waitsForPrices)
+            return
+        if (Rules.needsAgeCheck(storage.basket, customer.isAdult))
+            ageGate.pass(storage.basket, pay)
+        else if (machine.getPreorder)
+            machine.paymentsComplete()
+        else
+            machine.toPaymentPhase()
+    }
+
+    function resume() {
+        if (waitsForPrices)
+            pay()
+    }
+
+    onPageChanged: waitsForPrices = false
+}

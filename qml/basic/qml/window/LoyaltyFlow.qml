@@ -1,0 +1,164 @@
+import QtQuick 2.15
+import kelvane.zet 1.0
+import "qrc:/components"
+import "qrc:/components/base" as Base
+import "../views"
+
+// How a guest identifies in the loyalty programme, along the loyalty chart.
+VisitFlow {
+    id: root
+
+    property bool loyaltyIdentified: false
+    // The popup has opened by itself in this visit.
+    property bool isForceOpened: false
+    readonly property bool isOffered: customer.loyaltyProvider !== LoyaltyProvider.None && settings.authEnabled
+    readonly property bool identifiesByApp: customer.loyaltyProvider === LoyaltyProvider.LoyaltyPlant
+    readonly property Item loyaltyPopup: identifiesByApp ? scanPopup : choicePopup
+    readonly property bool showsResult: choicePopup.isOpen && choicePopup.state.startsWith("confirmed")
+
+    // The guest has given up the code for a payment with points.
+    signal codeAbandoned()
+
+    function reset() {
+        loyaltyIdentified = false
+        isForceOpened = false
+    }
+
+    function dismiss() {
+        choicePopup.closedCallback = () => {}
+        for (const popup of [choicePopup, scanPopup, successPopup, errorPopup])
+            popup.closeAtOnce()
+        choicePopup.forget()
+    }
+
+    function open() {
+        loyaltyMachine.submitEvent("loyalty.ui.open")
+    }
+
+    function openOnceIfForced() {
+        if (isOffered && settings.forceLoyaltyOpening && !isForceOpened) {
+            isForceOpened = true
+            open()
+        }
+    }
+
+    function offerAtCheckout(proceed) {
+        if (loyaltyIdentified || identifiesByApp || !isOffered || settings.cartAuthType === "hide") {
+            proceed()
+            return
+        }
+        choicePopup.closedCallback = () => {
+            if (loyaltyIdentified || settings.cartAuthType !== "force")
+                proceed()
+        }
+        open()
+    }
+
+    // Has a code sent to the guest's phone, and calls `proceed` once the right one was entered.
+    function confirmByCode(proceed) {
+        customer.identifier = customer.customerPhone
+        choicePopup.isForceRequestCode = true
+        choicePopup.verifyCodeCallBack = proceed
+        loyaltyMachine.submitEvent("loyalty.request")
+    }
+
+    // An answer may bring the chart back to a question after the guest has closed the popup and gone on to pay.
+    function showQuestionOf(chartState) {
+        if (!loyaltyMachine.isActive(chartState))
+            return
+        if (machine.MENU_BROWSING)
+            loyaltyPopup.open()
+        else
+            loyaltyMachine.submitEvent("loyalty.ui.close")
+    }
+
+    LoyaltyDialogue {
+        id: choicePopup
+        blurItemId: root.stack
+        onAbandoned: root.codeAbandoned()
+    }
+
+    LoyaltyPlantScanPopup {
+        id: scanPopup
+        objectName: "loyaltyPlantScanPopup"
+        anchors.centerIn: parent
+        width: root.width - 45 * Style.scaleFactor
+        height: root.height - 80 * Style.scaleFactor
+        onOpening: customer.selectedType = Style.card
+        onClosing: loyaltyMachine.submitEvent("loyalty.ui.close")
+    }
+
+    LoyaltyPlantSuccessPopup {
+        id: successPopup
+        objectName: "loyaltyPlantSuccessPopup"
+        anchors.centerIn: parent
+        width: root.width - 180 * Style.scaleFactor
+    }
+
+    LoyaltyPlantErrorPopup {
+        id: errorPopup
+        objectName: "loyaltyPlantErrorPopup"
+        anchors.centerIn: parent
+        width: root.width - 180 * Style.scaleFactor
+        onOkClicked: {
+            root.open()
+            close()
+        }
+    }
+
+    Base.ChartEvent {
+        stateMachine: loyaltyMachine
+        events: ["entered.loyalty.ui.configure"]
+        onOccurred: {
+            choicePopup.isRegistration = false
+            customer.requestCodeType = RequestCodeType.Auth
+            root.showQuestionOf("loyalty.ui.configure")
+        }
+    }
+
+    Base.ChartEvent {
+        stateMachine: loyaltyMachine
+        events: ["entered.loyalty.ui.register"]
+        onOccurred: {
+            if (root.identifiesByApp) {
+                // An account is opened in the application, not here.
+                scanPopup.close()
+                errorPopup.open()
+                return
+            }
+            root.showQuestionOf("loyalty.ui.register")
+            if (choicePopup.isOpen)
+                choicePopup.startRegistration()
+        }
+    }
+
+    Base.ChartEvent {
+        stateMachine: loyaltyMachine
+        events: ["loyalty.check.not_found", "loyalty.check.error", "loyalty.check.register_card", "loyalty.identify.error"]
+        onOccurred: {
+            if (scanPopup.isOpen) {
+                scanPopup.close()
+                errorPopup.open()
+            } else if (choicePopup.isOpen) {
+                choicePopup.showRefusal(event.name === "loyalty.check.register_card")
+            }
+        }
+    }
+
+    Base.ChartEvent {
+        stateMachine: loyaltyMachine
+        events: ["loyalty.identify.unverified", "loyalty.identify.verified"]
+        onOccurred: {
+            root.loyaltyIdentified = true
+            scanPopup.close()
+            if (choicePopup.isOpen)
+                choicePopup.showSuccess()
+        }
+    }
+
+    Connections {
+        target: storage
+        function onActiveDishCreated() { root.loyaltyPopup.close() }
+        function onRequestDishError() { root.loyaltyPopup.close() }
+    }
+}

@@ -1,0 +1,180 @@
+import QtQuick 2.15
+import "qrc:/components"
+import "qrc:/components/base" as Base
+import "../pages"
+
+// The choice of payment, and the payments that the back office holds: points and the QR code.
+VisitFlow {
+    id: root
+
+    required property LoyaltyFlow loyalty
+
+    function reset() {
+        receiptChoice.forget()
+        makeInteractive()
+    }
+
+    function makeInteractive() {
+        for (const page of [paymentSelectionPage, loyaltyPayingPage, loyaltyPayingErrorPage, qrCodePaymentErrorPage])
+            page.isInteractive = true
+    }
+
+    function offerPoints() {
+        if (loyalty.loyaltyIdentified && !loyalty.identifiesByApp && customer.paymentsTypes.includes("points")
+                && customer.balance !== 0 && customer.pointsEnabled && storage.basket.sum > 0)
+            customer.selectPaymentType("points")
+        else
+            machine.toPaymentPhase()
+    }
+
+    function offerPayments() {
+        makeInteractive()
+        if (storage.basket.remainingSum <= 0) {
+            machine.setBasketIsFreeDueToLoyalty()
+            if (machine.getPrefiscal)
+                customer.planPaymentType("card")
+            else
+                machine.toProcessing()
+        } else if (settings.paymentSelectForOneType || customer.paymentsTypes.some(type => type === "sbp" || type === "preorder")) {
+            stack.moveTo(paymentSelectionPage)
+        } else {
+            Payments.choose("card")
+        }
+    }
+
+    function payPoints(points) {
+        const pay = () => {
+            customer.paymentAmount = points
+            machine.toExtPaymentProc()
+        }
+        if (!machine.getConnected)
+            machine.submitEvent("TO_EXT_E")
+        else if (points === 0)
+            machine.toExternalCancel()
+        else if (customer.isVerified)
+            pay()
+        else
+            loyalty.confirmByCode(pay)
+    }
+
+    // The state that offers points has no way of its own to the idle screen.
+    function giveUpOrder() {
+        machine.submitEvent("TO_EXT_CANCEL")
+        machine.submitEvent("TO_PAYMENT")
+        machine.submitEvent("TO_HOMEPAGE")
+    }
+
+    // Shows nothing for a payment of a guest who has left.
+    function showForHeldPayment(pointsPage, qrPage) {
+        if (!machine.LOYALTY_STATE && !machine.EXT_PAY)
+            return
+        makeInteractive()
+        stack.moveTo(customer.paymentType === "sbp" ? qrPage : pointsPage)
+    }
+
+    PageShelf {
+        PaymentSelectionPage {
+            id: paymentSelectionPage
+            objectName: "paymentSelectionPage"
+            paymentFlag: receiptChoice.isSettled
+            onVisibleChanged: if (visible) receiptChoice.preselect()
+            onBack: machine.submitEvent("TO_HOMEPAGE")
+            onSelectReceiptMethod: receiptChoice.show("checkSend")
+            onSendCheckBoxDisabled: receiptChoice.show("printOffer")
+            onPaymentTypeClicked: {
+                isInteractive = false
+                Payments.choose(type)
+            }
+        }
+
+        LoyaltyPayingPage {
+            id: loyaltyPayingPage
+            objectName: "loyaltyPayingPage"
+            onVisibleChanged: if (!visible) reset()
+            onPayBonuses: root.payPoints(bonuses)
+        }
+
+        LoyaltyPayingErrorPage {
+            id: loyaltyPayingErrorPage
+            objectName: "loyaltyPayingErrorPage"
+            onPayClicked: machine.toExternalCancel()
+            onToIdleClicked: root.giveUpOrder()
+            onRetryClicked: {
+                machine.submitEvent("RETRY_EXT_P")
+                loyaltyMachine.submitEvent("loyalty.ui.retry")
+            }
+        }
+
+        ExternalPaymentAuthErrorPage {
+            id: externalPaymentAuthErrorPage
+            objectName: "externalPaymentAuthErrorPage"
+            onPayClicked: machine.toExternalCancel()
+            onToIdleClicked: root.giveUpOrder()
+            onRetryClicked: {
+                machine.submitEvent("RETRY_AUTH")
+                machine.submitEvent("TO_PROC")
+            }
+        }
+
+        QrCodePaymentPage {
+            id: qrCodePaymentPage
+            objectName: "qrCodePaymentPage"
+            onVisibleChanged: visible ? startTimer() : reset()
+        }
+
+        QrCodePaymentErrorPage {
+            id: qrCodePaymentErrorPage
+            objectName: "qrCodePaymentErrorPage"
+            onTryAgainClicked: machine.toExternalCancel()
+            onCancelClicked: {
+                machine.submitEvent("TO_HOMEPAGE")
+                machine.toExternalCancel()
+            }
+        }
+    }
+
+    ReceiptChoice {
+        id: receiptChoice
+        blurItemId: root.stack
+        checkbox: paymentSelectionPage.sendCheckbox
+    }
+
+    Base.ChartEvent {
+        events: ["entered.LOYALTY_STATE"]
+        onOccurred: if (machine.LOYALTY_STATE) root.offerPoints()
+    }
+
+    Base.ChartEvent {
+        events: ["entered.PAYMENT_SELECTION"]
+        onOccurred: if (machine.PAYMENT_SELECTION || machine.isActive("PAYMENT_SELECTION.PREF")) root.offerPayments()
+    }
+
+    Base.ChartEvent {
+        events: ["entered.EXT_CONF"]
+        onOccurred: {
+            // Not bound: the page is still seen when the payment has brought the rest down to nothing.
+            qrCodePaymentPage.amount = storage.basket.remainingSum
+            root.showForHeldPayment(loyaltyPayingPage, qrCodePaymentPage)
+        }
+    }
+
+    Base.ChartEvent {
+        events: ["entered.EXT_ERR"]
+        onOccurred: root.showForHeldPayment(loyaltyPayingErrorPage, qrCodePaymentErrorPage)
+    }
+
+    Connections {
+        target: machine
+        function onEnteredExtPAuthErr() { root.showForHeldPayment(externalPaymentAuthErrorPage, qrCodePaymentErrorPage) }
+    }
+
+    Connections {
+        target: core
+        function onExternalPaymentSuccess() { machine.toProcessing() }
+    }
+
+    Connections {
+        target: root.loyalty
+        function onCodeAbandoned() { loyaltyPayingPage.isInteractive = true }
+    }
+}

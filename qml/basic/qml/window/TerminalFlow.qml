@@ -1,0 +1,67 @@
+import QtQuick 2.15
+import "qrc:/components/base" as Base
+import "../pages"
+
+// The payment at the card terminal, and its troubles.
+VisitFlow {
+    id: root
+
+    required property QuitQuestion quitQuestion
+    readonly property alias paymentPage: paymentPage
+
+    function showFailure() {
+        stack.moveTo(unfixedPage)
+    }
+
+    function keepWaiting() {
+        fixedPage.timer.restart()
+        machine.restartFixMeTimer()
+    }
+
+    PageShelf {
+        PaymentPage {
+            id: paymentPage
+            objectName: "paymentPage"
+        }
+
+        FixedPaymentPage {
+            id: fixedPage
+            objectName: "fixedPage"
+            onTimerTriggered: root.quitQuestion.ask(root.keepWaiting)
+        }
+
+        UnfixedPage {
+            id: unfixedPage
+            objectName: "unfixedPage"
+            onNextClicked: machine.submitEvent("AFTER_ERROR")
+        }
+    }
+
+    Base.ChartEvent {
+        events: ["entered.PROCESSING_PAYMENT"]
+        onOccurred: if (storage.basket.remainingSum > 0 && !machine.getPreorder) root.stack.moveTo(paymentPage)
+    }
+
+    Base.ChartEvent {
+        events: ["entered.TRY_FIX"]
+        onOccurred: {
+            root.stack.moveTo(fixedPage)
+            fixedPage.timer.restart()
+        }
+    }
+
+    Base.ChartEvent {
+        events: ["exited.TRY_FIX"]
+        onOccurred: {
+            fixedPage.timer.stop()
+            root.quitQuestion.dismiss()
+        }
+    }
+
+    // A declined card needs no repair, and the chart says so before its event of entering has arrived.
+    Connections {
+        target: machine
+        function onTryFix() { fixedPage.isProcess = true }
+        function onFixed() { fixedPage.isProcess = false }
+    }
+}

@@ -1,0 +1,89 @@
+import QtQuick 2.15
+import QtQuick.Controls 2.15
+import "qrc:/components/base" as Base
+import "qrc:/components/pages" as CompPages
+import ".."
+
+// Before the menu: out of service, waiting for a guest, and the order type.
+VisitFlow {
+    id: root
+
+    readonly property alias maintenancePage: maintenancePage
+    readonly property alias idleScreen: idleScreen
+    // The visit was started by a scanned barcode.
+    property bool barcodeScannedNotInMenu: false
+    readonly property bool orderTypePageEnabled: settings.showOrderTypePage
+        && (translationManager.translations.count > 1 || settings.dineInEnabled && settings.carryOutEnabled)
+
+    function reset() {
+        barcodeScannedNotInMenu = false
+        core.orderInside = settings.defaultOrderType === "dineIn"
+    }
+
+    function start(inside) {
+        core.orderInside = inside
+        console.debug(LogCatBasic.complog, inside ? "Order type is order in" : "Order type is order out")
+        machine.submitEvent("START")
+    }
+
+    function followVisibility(page) {
+        console.debug(LogCatBasic.complog, page, "StackView.status: %1;".arg(page.StackView.status),
+                      "visible: %1;".arg(page.visible), "focus: %1;".arg(page.focus))
+        if (page.visible)
+            page.play()
+        else
+            page.reset()
+    }
+
+    PageShelf {
+        CompPages.MaintenancePage {
+            id: maintenancePage
+            objectName: "maintenancePage"
+            onVisibleChanged: root.followVisibility(maintenancePage)
+        }
+
+        CompPages.IdleScreen {
+            id: idleScreen
+            objectName: "idleScreen"
+            mode: settings.idlePageDisplayMode
+            isOrderTypeMode: !settings.showOrderTypePage
+            onVisibleChanged: root.followVisibility(idleScreen)
+            onOrderInClicked: root.start(true)
+            onOrderOutClicked: root.start(false)
+            onClicked: {
+                if (root.orderTypePageEnabled)
+                    machine.submitEvent("START")
+                else if (settings.dineInEnabled || settings.carryOutEnabled)
+                    root.start(settings.dineInEnabled)
+            }
+        }
+
+        CompPages.OrderTypePage {
+            id: orderTypePage
+            objectName: "orderTypePage"
+            onOrderInClicked: root.start(true)
+            onOrderOutClicked: root.start(false)
+        }
+    }
+
+    Base.ChartEvent {
+        events: ["entered.CONFIG_ORDER"]
+        onOccurred: {
+            if (root.barcodeScannedNotInMenu || !root.orderTypePageEnabled)
+                machine.submitEvent("START")
+            else
+                root.stack.moveTo(orderTypePage)
+        }
+    }
+
+    Connections {
+        target: core
+
+        function onBarcodeScanned() {
+            if (machine.IDLE || machine.CONFIG_ORDER) {
+                root.barcodeScannedNotInMenu = true
+                machine.submitEvent("START")
+            }
+        }
+    }
+}
