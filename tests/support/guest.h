@@ -1,0 +1,86 @@
+#pragma once
+
+#include <QAnimationDriver>
+#include <QElapsedTimer>
+#include <QQuickItem>
+#include <QTimer>
+
+#include <functional>
+#include <source_location>
+
+class QRandomGenerator;
+class QTouchDevice;
+
+/// The clock of the screens' animations. It runs like any other, and can be put forward.
+class AnimationClock : public QAnimationDriver
+{
+public:
+    AnimationClock();
+    qint64 elapsed() const override { return m_time.elapsed() + m_skipped; }
+    void skip(int milliseconds);
+
+private:
+    void start() override;
+    void stop() override;
+
+    QTimer m_ticks;
+    QElapsedTimer m_time;
+    qint64 m_skipped = 0;
+};
+
+/// Somebody in front of the kiosk, in whichever theme: looks at the window, touches it and holds codes to the scanner.
+///
+/// Things are named by a path such as "cartPage/Pay". Each step is the `objectName` or the text of a visible item
+/// somewhere within the last one; `*` stands for any characters. A step "good:Cola" is an item named "good" with the
+/// text "Cola" in it.
+///
+/// Each action waits until it is possible. If it never is, the test fails with the caller's line and a list of what
+/// was on the screen, and the remaining actions do nothing. So a visit is written down without a check in each line.
+///
+/// With ZET_SHOTS=<folder> pictures of the screen are saved there, also of a failure.
+class Guest
+{
+public:
+    using Place = std::source_location;
+
+    explicit Guest(QQuickWindow *window);
+
+    /// Waits until the item stands still and is neither disabled nor covered, scrolls to it, and touches it.
+    void tap(const QString &path, const Place &place = Place::current());
+    /// Taps the key "key_<character>" within `path` for each character.
+    void type(const QString &path, const QString &text, const Place &place = Place::current());
+    /// Touches at once, whatever is there. The position is the window's.
+    void touch(const QPointF &position);
+    /// Touches one of the things that can be touched now, moving or not.
+    void tapAnything(QRandomGenerator &random);
+    void scan(const QString &code);
+
+    /// Waits until the item is on the screen, and photographs that as `shot` if one is named.
+    void sees(const QString &path, const QString &shot = {}, const Place &place = Place::current());
+    void seesNo(const QString &path, const Place &place = Place::current());
+    /// Waits until the condition holds.
+    void waits(const QString &what, const std::function<bool()> &condition, const Place &place = Place::current());
+    /// Lets that much time pass for the animations and timers of QML.
+    void lingers(int milliseconds);
+
+    /// Saves "<test>-<name>.png" once all stands still, if pictures are wanted.
+    void shoot(const QString &name);
+    /// Calls its argument while the screen is in Russian, for a second picture.
+    std::function<void(const std::function<void()> &)> inRussian;
+
+    /// As things are now; null if there is none.
+    QQuickItem *find(const QString &path) const { return findAll(path).value(0); }
+    QList<QQuickItem *> findAll(const QString &path) const;
+    /// All visible texts, without their markup.
+    QStringList texts() const;
+    /// What a touch in the middle of the item would reach is the item, or belongs to it.
+    bool canTouch(QQuickItem *item) const;
+
+private:
+    bool isMoving() const;
+    void save(const QString &name);
+
+    QQuickWindow *const m_window;
+    QTouchDevice *const m_finger;
+    AnimationClock m_clock;
+};
