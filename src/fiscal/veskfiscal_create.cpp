@@ -1,3 +1,4 @@
+#include "atol/atolfiscal.h"
 #include "devicefactory.h"
 #include "dummy/dummyfiscal.h"
 #include "ra/rafiscal.h"
@@ -16,7 +17,7 @@ static const DeviceFactory<VeskFiscal> factory = {
     {
         Kind::of<DummyFiscal>(Type::Dummy),
         {Type::KSA},
-        {Type::Atol},
+        Kind::of<AtolFiscal>(Type::Atol),
         Kind::of<RAFiscal>(Type::RAF),
     },
 };

@@ -1,7 +1,10 @@
+#include "atol/atolfp.h"
 #include "devicefactory.h"
 #include "dummy/dummyfp.h"
 #include "pirit/piritfp.h"
 #include "ra/rafiscalprinter.h"
+#include "shtrikh/rrelectro.h"
+#include "shtrikh/shtrikhfp.h"
 #include "veskprinter.h"
 
 namespace veskfp
@@ -18,10 +21,10 @@ static const DeviceFactory<VeskFiscalPrinter> factory = {
     {
         Kind::of<DummyFP>(Type::Dummy),
         {Type::Compound},
-        {Type::Atol},
+        Kind::of<AtolFP>(Type::Atol),
         Kind::of<PiritFP>(Type::Pirit),
-        {Type::Shtrikh},
-        {Type::RRElectro},
+        Kind::of<ShtrikhFP>(Type::Shtrikh),
+        Kind::of<RRElectro>(Type::RRElectro),
         Kind::of<RAFiscalPrinter>(Type::RAFP),
     },
 };

@@ -1,3 +1,4 @@
+#include "atol/atolprinter.h"
 #include "devicefactory.h"
 #include "dummy/dummyprinter.h"
 
@@ -15,7 +16,7 @@ static const DeviceFactory<VeskPrinter> factory = {
     {
         Kind::of<DummyPrinter>(Type::Dummy),
         {Type::System},
-        {Type::Atol},
+        Kind::of<AtolPrinter>(Type::Atol),
     },
 };
 

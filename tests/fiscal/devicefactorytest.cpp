@@ -2,6 +2,8 @@
 #include "veskfiscalprinter.h"
 #include "veskprinter.h"
 
+#include <QLibrary>
+#include <QRegularExpression>
 #include <QTest>
 
 using namespace veskfp;
@@ -14,6 +16,7 @@ private slots:
     void makesSimulatedDevices();
     void refusesUnknownTypes();
     void knowsEveryType();
+    void doesWithoutVendorLibraries();
 };
 
 void DeviceFactoryTest::makesSimulatedDevices()
@@ -68,6 +71,20 @@ void DeviceFactoryTest::knowsEveryType()
         VeskFiscal::arguments(Fiscal::deviceTypesEnum.key(i));
     for (int i = 0; i < Printer::deviceTypesEnum.keyCount(); ++i)
         VeskPrinter::arguments(Printer::deviceTypesEnum.key(i));
+}
+
+void DeviceFactoryTest::doesWithoutVendorLibraries()
+{
+    const QMap<QString, QString> libraries
+        = {{"Atol", "libfptr10.so"}, {"Shtrikh", "libzetshtrikh.so"}, {"RRElectro", "libzetrrelectro.so"}};
+    for (const QString &type : libraries.keys()) {
+        if (QLibrary(libraries[type]).load())
+            QSKIP("This machine has a vendor's library");
+        QObject parent;
+        QTest::ignoreMessage(QtCriticalMsg,
+                             QRegularExpression("The driver library is not installed: .*" + libraries[type]));
+        QVERIFY(!VeskFiscalPrinter::create({{"type", type}}, &parent)->valid());
+    }
 }
 
 QTEST_GUILESS_MAIN(DeviceFactoryTest)
