@@ -23,7 +23,10 @@ Item {
 
         property bool shown
         property color ground
-        property alias button: button
+        property bool hasButton
+        property url iconSource
+
+        signal clicked()
 
         height: parent.height
         opacity: shown ? 1 : 0
@@ -41,10 +44,13 @@ Item {
         }
 
         RoundButton {
-            id: button
+            objectName: "scrollButton"
             anchors.centerIn: parent
             implicitWidth: 64 * Style.scaleFactor
+            visible: edge.hasButton
+            icon.source: edge.iconSource
             rotation: edge.rotation
+            onClicked: edge.clicked()
         }
     }
 
@@ -52,10 +58,9 @@ Item {
         width: root.edgeWidth
         ground: root.color
         shown: root.scrolls && root.position > 1
-        button.objectName: "scrollLeftButton"
-        button.visible: root.withButtons
-        button.icon.source: "qrc:/basic/img/chevron_left_48px.svg"
-        button.onClicked: root.leftClicked()
+        hasButton: root.withButtons
+        iconSource: "qrc:/basic/img/chevron_left_48px.svg"
+        onClicked: root.leftClicked()
     }
 
     Edge {
@@ -64,10 +69,9 @@ Item {
         rotation: 180
         ground: root.color
         shown: root.scrolls && root.position + root.view.width < root.view.contentWidth - 1
-        button.objectName: "scrollRightButton"
-        button.visible: root.withButtons
-        button.icon.source: "qrc:/basic/img/chevron_right_48px.svg"
-        button.onClicked: root.rightClicked()
+        hasButton: root.withButtons
+        iconSource: "qrc:/basic/img/chevron_right_48px.svg"
+        onClicked: root.rightClicked()
     }
 
     RowScrollBar {

@@ -68,11 +68,11 @@ ExtendablePackageCard {
         steps.height: stages.count > 1 ? stages.implicitHeight : 0
         block.height: choices.implicitHeight + 16 * Style.scaleFactor
         backButton.text: qsTr("Back")
-        backButton.onClicked: stages.currentIndex > 0 ? --stages.currentIndex : root.back()
+        onBackClicked: stages.currentIndex > 0 ? --stages.currentIndex : root.back()
         nextButton.text: !root.isLastStage ? qsTr("Next") : root.isSetupMode ? qsTr("Save") : qsTr("Add")
         nextButton.enabled: !!root.currentGroup && !!root.currentGroup.activeDish
                             && (!root.isLastStage || !!product && product.isSufficient)
-        nextButton.onClicked: root.isLastStage ? root.next() : root.moveOn()
+        onNextClicked: root.isLastStage ? root.next() : root.moveOn()
         onBackToMenuClicked: root.back()
 
         steps.content: ProductStagesView {

@@ -144,9 +144,9 @@ ExtendableCard {
         steps.height: stepBar.count > 1 ? stepBar.implicitHeight : 0
         block.height: stepBar.count > 0 ? modifierPages.implicitHeight : 0
         backButton.text: stepBar.currentIndex > 0 ? qsTr("Back") : qsTr("Close")
-        backButton.onClicked: stepBar.currentIndex > 0 ? --stepBar.currentIndex : root.back()
+        onBackClicked: stepBar.currentIndex > 0 ? --stepBar.currentIndex : root.back()
         nextButton.text: !root.isLastStep ? qsTr("Next") : root.isSetupMode ? qsTr("Save") : qsTr("Add")
-        nextButton.onClicked: root.goOn()
+        onNextClicked: root.goOn()
         onBackToMenuClicked: root.leaveDish()
         onInfoClicked: root.infoClicked()
 

@@ -34,23 +34,6 @@ Item {
                         card.startSourceY - card.finishY + point.y * card.yScaleCoef)
     }
 
-    component CornerButton: MorphSlot {
-        property alias button: button
-
-        z: 1
-        width: 80 * Style.scaleFactor
-        height: width
-        closedCentre: parent.closedPoint(parent.card.isClosing ? centre : Qt.point(0, 0))
-        closedScale: parent.card.isClosing ? parent.closedScale : 0
-
-        RoundButton {
-            id: button
-            anchors.fill: parent
-            color: Style.surfaceHigh
-            icon.color: Style.primary
-        }
-    }
-
     x: card.finishX + shift
     y: card.finishY
     width: card.finishWidth
@@ -116,17 +99,17 @@ Item {
 
     CornerButton {
         id: backToMenu
-        button.objectName: "backToMenuButton"
-        button.icon.source: "qrc:/basic/img/arrow_back.svg"
-        button.onClicked: root.backToMenuClicked()
+        buttonName: "backToMenuButton"
+        iconSource: "qrc:/basic/img/arrow_back.svg"
+        onClicked: root.backToMenuClicked()
     }
 
     CornerButton {
         id: info
         x: root.width - backToMenu.x - width
         y: backToMenu.y
-        button.objectName: "infoButton"
-        button.icon.source: "qrc:/basic/img/exclamation_mark.svg"
-        button.onClicked: root.infoClicked()
+        buttonName: "infoButton"
+        iconSource: "qrc:/basic/img/exclamation_mark.svg"
+        onClicked: root.infoClicked()
     }
 }

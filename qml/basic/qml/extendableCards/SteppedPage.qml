@@ -30,22 +30,11 @@ MorphPage {
     readonly property real pictureRoom: steps.y - topPadding - name.height - details.height - 2 * gap
     readonly property bool hasPrice: !!product && product.sum > 0
 
+    signal backClicked()
+    signal nextClicked()
+
     function gapFor(item) {
         return item.height > 0 ? gap : 0
-    }
-
-    // While the card opens it slides in from below, and from the side that `direction` gives.
-    component RowSlot: MorphSlot {
-        property int direction: 0
-
-        x: (parent.width - width) / 2 + direction * (parent.contentWidth - width) / 2
-        y: parent.height - parent.bottomPadding - height
-        width: 200 * Style.scaleFactor
-        height: 80 * Style.scaleFactor
-        visible: parent.showsControls
-        closedCentre: parent.card.isClosing ? parent.closedPoint(centre)
-                                            : Qt.point(centre.x + direction * 100 * Style.scaleFactor, centre.y + 60 * Style.scaleFactor)
-        closedScale: parent.card.isClosing ? parent.closedScale : 1
     }
 
     backToMenu.x: horizontalPadding
@@ -124,6 +113,7 @@ MorphPage {
             id: backButton
             objectName: "backButton"
             anchors.fill: parent
+            onClicked: root.backClicked()
         }
     }
 
@@ -147,6 +137,7 @@ MorphPage {
             objectName: "nextButton"
             anchors.fill: parent
             primary: true
+            onClicked: root.nextClicked()
         }
     }
 }

@@ -143,6 +143,7 @@ BrowsingPage {
 
     Loader {
         id: products
+        objectName: "products"
         anchors.fill: parent
         anchors.leftMargin: categories.x + categories.width + 40 * Style.scaleFactor
         anchors.rightMargin: 40 * Style.scaleFactor

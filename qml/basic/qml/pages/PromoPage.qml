@@ -102,6 +102,7 @@ BrowsingPage {
 
         Base.Banner {
             id: banner
+            objectName: "banner"
             model: cell ? cell.sources : []
             autoPlay: true
             onBannerClicked: root.followBanner(banner, action, data)

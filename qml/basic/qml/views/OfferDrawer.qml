@@ -15,6 +15,7 @@ Blocks.Drawer {
     readonly property real margin: 24 * Style.scaleFactor
 
     signal back()
+    signal nextClicked()
 
     function cardRect(cell) {
         return shelf.mapToItem(root, shelf.cardRect(cell))
@@ -66,5 +67,6 @@ Blocks.Drawer {
         y: root.height - height
         width: root.width
         onBack: root.back()
+        onNext: root.nextClicked()
     }
 }

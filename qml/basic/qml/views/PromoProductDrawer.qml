@@ -15,7 +15,7 @@ OfferDrawer {
     bar.nextButton.text: isSufficient ? qsTr("Add") : qsTr("Configure")
     shelf.model: visible && storage.promoDish ? 1 : 0
 
-    bar.onNext: {
+    onNextClicked: {
         const place = cardRect(Qt.point(0, 0))
         if (isSufficient)
             next()
