@@ -1,5 +1,5 @@
-import QtQml 2.15
 import QtQuick 2.15
+import QtQml 2.15
 
 // What the buttons of an extendable card do this time, as whoever opens it has decided.
 QtObject {
