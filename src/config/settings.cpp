@@ -1,5 +1,6 @@
 #include "settings.h"
 
+#include "argument.h"
 #include "defaulttimeouts.h"
 #include "vesksettings.h"
 
@@ -22,10 +23,8 @@ template <class T> static QVariant plainValue(const QString &text)
         const std::optional<T> value = enumFromName<T>(text);
         return value ? QVariant::fromValue(*value) : QVariant();
     } else if constexpr (std::is_same_v<T, bool>) {
-        static const QStringList on{"true", "1", "yes", "on"};
-        static const QStringList off{"false", "0", "no", "off", ""};
-        const QString word = text.toLower();
-        return on.contains(word) || off.contains(word) ? QVariant(on.contains(word)) : QVariant();
+        const std::optional<bool> on = Argument::switchValue(text);
+        return on ? QVariant(*on) : QVariant();
     } else if constexpr (std::is_same_v<T, int>) {
         bool isNumber = false;
         const int value = text.toInt(&isNumber);

@@ -33,6 +33,35 @@ bool Argument::validateArgs(const QVariantMap &args, const QList<Argument> &list
     return true;
 }
 
+QVariantMap Argument::values(QVariantMap args, const QList<Argument> &list)
+{
+    for (const Argument &argument : list) {
+        const auto value = args.find(argument.name);
+        if (value == args.end()) {
+            if (!argument.defaultValue.isNull())
+                args.insert(argument.name, argument.defaultValue);
+        } else if (argument.type == QMetaType::Bool) {
+            const std::optional<bool> on = switchValue(value->toString());
+            if (!on)
+                qCCritical(VeskArgumentLogCat, "Bad value for setting %s: %s", qUtf8Printable(argument.name),
+                           qUtf8Printable(value->toString()));
+            *value = on.value_or(argument.defaultValue.toBool());
+        }
+    }
+    return args;
+}
+
+std::optional<bool> Argument::switchValue(const QString &text)
+{
+    static const QStringList on{"true", "1", "yes", "on"};
+    static const QStringList off{"false", "0", "no", "off", ""};
+    if (on.contains(text, Qt::CaseInsensitive))
+        return true;
+    if (off.contains(text, Qt::CaseInsensitive))
+        return false;
+    return {};
+}
+
 QString Argument::repr() const
 {
     return QStringLiteral("%1 (type: %2, %3, %4): %5")

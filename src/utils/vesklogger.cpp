@@ -1,5 +1,6 @@
 #include "vesklogger.h"
 
+#include "argument.h"
 #include "enumholder.h"
 #include "raven.h"
 #include "vesksettings.h"
@@ -100,7 +101,8 @@ VeskLogger::VeskLogger()
     if (m_directory.isEmpty())
         m_directory = defaultDirectory;
     m_prefix = settings.value(file, QStringLiteral("prefix"), QCoreApplication::applicationName()).toString();
-    m_rotation = settings.value(file, QStringLiteral("rotation"), true).toBool();
+    m_rotation
+        = Argument::switchValue(settings.value(file, QStringLiteral("rotation"), true).toString()).value_or(true);
     m_maxSize = positiveNumber(settings, QStringLiteral("maxSize"), 104857600);
     m_maxFiles = positiveNumber(settings, QStringLiteral("maxFiles"), 5);
     const QString dsn = settings.value(QStringLiteral("Sentry"), QStringLiteral("dsn")).toString();

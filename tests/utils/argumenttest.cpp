@@ -9,6 +9,8 @@ class ArgumentTest : public QObject
 private slots:
     void checksSettings_data();
     void checksSettings();
+    void readsSwitches_data();
+    void readsSwitches();
     void describesItself_data();
     void describesItself();
 };
@@ -55,6 +57,39 @@ void ArgumentTest::checksSettings()
         QTest::ignoreMessage(QtCriticalMsg, message);
     QCOMPARE(Argument::validateArgs(settings, list), message.isEmpty());
     QVERIFY(Argument::validateArgs(settings, {}));
+}
+
+void ArgumentTest::readsSwitches_data()
+{
+    QTest::addColumn<QVariant>("value"); // invalid: not there
+    QTest::addColumn<bool>("byDefault");
+    QTest::addColumn<bool>("on");
+
+    QTest::newRow("no") << QVariant("no") << true << false;
+    QTest::newRow("Off") << QVariant("Off") << true << false;
+    QTest::newRow("empty") << QVariant("") << true << false;
+    QTest::newRow("YES") << QVariant("YES") << false << true;
+    QTest::newRow("no text") << QVariant(true) << false << true;
+    QTest::newRow("missing") << QVariant() << true << true;
+    QTest::newRow("wrong, off by default") << QVariant("flase") << false << false;
+    QTest::newRow("wrong, on by default") << QVariant("flase") << true << true;
+}
+
+void ArgumentTest::readsSwitches()
+{
+    QFETCH(QVariant, value);
+    QFETCH(bool, byDefault);
+    QFETCH(bool, on);
+
+    QVariantMap settings{{"name", "no"}};
+    if (value.isValid())
+        settings.insert("cut", value);
+    if (value.toString() == "flase")
+        QTest::ignoreMessage(QtCriticalMsg, "Bad value for setting cut: flase");
+    const QVariantMap values = Argument::values(
+        settings, {{"cut", QMetaType::Bool, "Cut", false, byDefault}, {"name", QMetaType::QString, "Name", true, {}}});
+    QCOMPARE(values["cut"].toBool(), on);
+    QCOMPARE(values["name"].toString(), QString("no"));
 }
 
 void ArgumentTest::describesItself_data()

@@ -36,10 +36,7 @@ PiritFP::PiritFP(const QVariantMap &args, QObject *parent)
         qCCritical(VeskPiritFPLogCat, "PiritFP::PiritFP: Error creating processor");
         return;
     }
-    QVariantMap settings;
-    for (const Argument &argument : argsList)
-        settings.insert(argument.name, args.value(argument.name, argument.defaultValue));
-
+    const QVariantMap settings = Argument::values(args, argsList);
     m_link.configure(settings[QStringLiteral("port")].toString(), settings[QStringLiteral("baudrate")].toInt(),
                      settings[QStringLiteral("password")].toString());
     m_printOpenShiftReport = settings[QStringLiteral("printOpenShiftReport")].toBool();

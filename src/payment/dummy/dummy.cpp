@@ -23,7 +23,7 @@ Dummy::Dummy(const QVariantMap &args, QObject *parent)
     m_replyTimer.setSingleShot(true);
     // A timer with a negative interval never fires, and the terminal would be busy for good.
     m_replyTimer.setInterval(qMax(0, args.value(QStringLiteral("delay"), 3000).toInt()));
-    m_instantMode = args.value(QStringLiteral("instantMode"), true).toBool();
+    m_instantMode = Argument::values(args, argsList).value(QStringLiteral("instantMode")).toBool();
     connect(&m_replyTimer, &QTimer::timeout, this, &Dummy::onTimeout);
     qCInfo(PaymentD) << "Dummy::initialize: Got args:" << withoutSecrets(args);
 }

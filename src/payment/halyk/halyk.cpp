@@ -88,8 +88,9 @@ Halyk::Halyk(const QVariantMap &args, QObject *parent)
     }
     m_terminalAddress = QUrl(args.value(QStringLiteral("terminalAddress")).toString());
     m_terminalId = args.value(QStringLiteral("terminalID")).toString();
-    m_printFirstReceipt = args.value(QStringLiteral("printFirstReceipt")).toBool();
-    m_useOldRefundLogic = args.value(QStringLiteral("useOldRefundLogic")).toBool();
+    const QVariantMap settings = Argument::values(args, m_argsList);
+    m_printFirstReceipt = settings.value(QStringLiteral("printFirstReceipt")).toBool();
+    m_useOldRefundLogic = settings.value(QStringLiteral("useOldRefundLogic")).toBool();
     m_valid = true;
 }
 

@@ -37,7 +37,7 @@ Sberbank::Sberbank(const QVariantMap &args, QObject *parent)
         return;
     }
     QString folder = args.value(QStringLiteral("path")).toString() + QLatin1Char('/');
-    if (args.value(QStringLiteral("relative"), false).toBool())
+    if (Argument::values(args, argsList).value(QStringLiteral("relative")).toBool())
         folder.prepend(QCoreApplication::applicationDirPath() + QLatin1Char('/'));
     m_slipFile = {folder + QLatin1Char('p'), QTextCodec::codecForName("KOI8-R")};
     m_program.setProgram(folder + args.value(QStringLiteral("binfile"), defaultBinfile).toString());
