@@ -12,7 +12,9 @@ static unsigned int httpStatus(const QStringList &states, bool irreversible)
     const bool disabled = states.contains(QLatin1String("DISABLED"));
     if (disabled && !irreversible)
         return 423;
-    if (states.contains(QLatin1String("MAINTENANCE")) || states.contains(QLatin1String("CHECKS_DELAY")))
+    // A chart that has not started sells nothing: a kiosk that crashes at every start must not look well in between.
+    if (states.isEmpty() || states.contains(QLatin1String("MAINTENANCE"))
+        || states.contains(QLatin1String("CHECKS_DELAY")))
         return 501;
     return disabled ? 503 : 200;
 }
