@@ -1,0 +1,114 @@
+#include "kioskprocess.h"
+
+#include <QGuiApplication>
+#include <QJsonDocument>
+#include <QNetworkAccessManager>
+#include <QNetworkReply>
+#include <QPixmap>
+#include <QScreen>
+#include <QSignalSpy>
+#include <QTcpServer>
+#include <QTest>
+
+#include <csignal>
+
+static const QString programFolder = QStringLiteral("/opt/zet-iiko");
+
+static QByteArray contentOf(const QString &path)
+{
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+static quint16 freePort()
+{
+    QTcpServer server;
+    server.listen();
+    return server.serverPort();
+}
+
+QString KioskProcess::built()
+{
+    return QStringLiteral(BUILD_FOLDER "/ZET-Core");
+}
+
+QImage KioskProcess::screenshot()
+{
+    return QGuiApplication::primaryScreen()->grabWindow(0).toImage();
+}
+
+KioskProcess::KioskProcess()
+    : m_statusPort(freePort())
+{
+    QProcess installer;
+    installer.start("cmake",
+                    {"--install", BUILD_FOLDER, "--component", "program", "--prefix", m_root.path() + programFolder});
+    if (!installer.waitForFinished(-1) || installer.exitCode() != 0)
+        qFatal("Could not install the program: %s", installer.readAllStandardError().constData());
+
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    environment.insert("ZET_ROOT", m_root.path());
+    environment.insert("XDG_CACHE_HOME", m_root.filePath("cache"));
+    // The graphics driver leaks and is unloaded before it can be named. The tests of the screens look for our leaks.
+    environment.insert("ASAN_OPTIONS", "detect_leaks=0");
+    m_process.setProcessEnvironment(environment);
+    m_process.setWorkingDirectory(m_root.path() + programFolder);
+    m_process.setStandardOutputFile(QProcess::nullDevice());
+    m_process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+}
+
+void KioskProcess::writeSettings(const QUrl &backOffice, const QByteArray &groups)
+{
+    QDir(m_root.path()).mkpath("etc/zet-iiko");
+    QFile file(m_root.filePath("etc/zet-iiko/settings.ini"));
+    file.open(QIODevice::WriteOnly);
+    file.write(QStringLiteral("[Iiko]\nautoDiscovery=false\niikoHost=ws://%1\niikoPort=%2\n[HttpServer]\nport=%3\n")
+                   .arg(backOffice.host(), QString::number(backOffice.port()), QString::number(m_statusPort))
+                   .toUtf8()
+               + groups);
+}
+
+void KioskProcess::start()
+{
+    m_process.start(m_root.path() + programFolder + "/ZET-Core", QStringList());
+    m_process.waitForStarted();
+}
+
+bool KioskProcess::catches(int signal) const
+{
+    const QByteArray status = contentOf(QStringLiteral("/proc/%1/status").arg(m_process.processId()));
+    const QByteArray mask = status.mid(status.indexOf("SigCgt:\t") + 8, 16);
+    return mask.toULongLong(nullptr, 16) & (1ULL << (signal - 1));
+}
+
+int KioskProcess::stop(int signal)
+{
+    if (m_process.state() != QProcess::Running)
+        return -1;
+    kill(pid_t(m_process.processId()), signal);
+    const bool hasEnded = QTest::qWaitFor([this] { return m_process.state() == QProcess::NotRunning; }, 60000);
+    return hasEnded && m_process.exitStatus() == QProcess::NormalExit ? m_process.exitCode() : -1;
+}
+
+KioskProcess::Status KioskProcess::status() const
+{
+    QNetworkAccessManager network;
+    QNetworkReply *reply = network.get(QNetworkRequest(QStringLiteral("http://127.0.0.1:%1/").arg(m_statusPort)));
+    QSignalSpy(reply, &QNetworkReply::finished).wait(30000);
+    return {reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt(),
+            QJsonDocument::fromJson(reply->readAll()).object()};
+}
+
+QByteArray KioskProcess::read(const QString &path) const
+{
+    return contentOf(m_root.path() + path);
+}
+
+QString KioskProcess::log() const
+{
+    QByteArray log;
+    const QFileInfoList files = QDir(m_root.filePath("var/log/zet-iiko")).entryInfoList(QDir::Files, QDir::Name);
+    for (const QFileInfo &file : files)
+        log += contentOf(file.filePath());
+    return QString::fromUtf8(log);
+}

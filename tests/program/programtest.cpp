@@ -1,0 +1,98 @@
+#include "backofficeserver.h"
+#include "kioskprocess.h"
+
+#include <QRegularExpression>
+#include <QTest>
+
+#include <csignal>
+
+/// The executable itself, as it is installed and as its service starts and stops it.
+class ProgramTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void servesUntilItIsStopped();
+    void showsAFatalErrorForUnusableSettings_data();
+    void showsAFatalErrorForUnusableSettings();
+    void readsItsCommandLine_data();
+    void readsItsCommandLine();
+};
+
+static const int patience = 120000;
+
+void ProgramTest::servesUntilItIsStopped()
+{
+    BackOfficeServer backOffice;
+    QVERIFY(backOffice.listen(QHostAddress::LocalHost));
+    KioskProcess kiosk;
+    kiosk.writeSettings(backOffice.url(), "[Terminal]\ntype=Dummy\n[FP]\ntype=Dummy\n");
+    kiosk.start();
+
+    QTRY_COMPARE_WITH_TIMEOUT(kiosk.status().code, 200, patience);
+    QVERIFY(kiosk.status().body["Current state"].toString().contains("IDLE"));
+    const QString version = kiosk.status().body["Version"].toString();
+    QVERIFY2(version.contains(QRegularExpression("^0\\.37\\.1\\.[0-9a-f]{8}$")), qPrintable(version));
+    QVERIFY(kiosk.read("/etc/zet-iiko/settings.ini").contains("userSessionTimeout=1m"));
+
+    QCOMPARE(kiosk.stop(SIGTERM), 0);
+    QVERIFY(kiosk.log().contains("Termination signal received"));
+}
+
+void ProgramTest::showsAFatalErrorForUnusableSettings_data()
+{
+    QTest::addColumn<QByteArray>("devices");
+    QTest::addColumn<QString>("advice");
+
+    QTest::newRow("unknown terminal") << QByteArray("[Terminal]\ntype=Abacus\n[FP]\ntype=Dummy\n")
+                                      << "'Abacus'. Candidates are: ";
+    QTest::newRow("no registrar") << QByteArray("[Terminal]\ntype=Dummy\n")
+                                  << "Not provided parameters for fiscal device";
+}
+
+void ProgramTest::showsAFatalErrorForUnusableSettings()
+{
+    QFETCH(QByteArray, devices);
+    QFETCH(QString, advice);
+
+    KioskProcess kiosk;
+    kiosk.writeSettings(QUrl("ws://127.0.0.1:9"), devices);
+    kiosk.start();
+
+    // Of all that the program can show, only the fatal-error window is black letters on nothing but white.
+    QTRY_VERIFY_WITH_TIMEOUT(KioskProcess::screenshot().pixelColor(10, 10) == Qt::white, patience);
+    QTRY_VERIFY_WITH_TIMEOUT(kiosk.catches(SIGINT), patience);
+    QVERIFY2(kiosk.log().contains(advice), qPrintable(kiosk.log()));
+    QCOMPARE(kiosk.status().code, 0);
+    QCOMPARE(kiosk.stop(SIGINT), 0);
+    QVERIFY(kiosk.log().contains("Interrupt signal received (ctrl+c)"));
+    QTRY_VERIFY(KioskProcess::screenshot().pixelColor(10, 10) != Qt::white);
+}
+
+void ProgramTest::readsItsCommandLine_data()
+{
+    QTest::addColumn<QStringList>("arguments");
+    QTest::addColumn<int>("exitCode");
+    QTest::addColumn<QByteArray>("output");
+
+    QTest::newRow("version") << QStringList{"--version"} << 0 << QByteArray("ZET-Core 0.37.1.");
+    QTest::newRow("debugger") << QStringList{"-qmljsdebugger=port:1", "-h"} << 0 << QByteArray("-d, --debug <debug>");
+    QTest::newRow("wrong option") << QStringList{"--dance"} << 1 << QByteArray("dance");
+}
+
+void ProgramTest::readsItsCommandLine()
+{
+    QFETCH(QStringList, arguments);
+    QFETCH(int, exitCode);
+    QFETCH(QByteArray, output);
+
+    QProcess process;
+    process.setProcessChannelMode(QProcess::MergedChannels);
+    process.start("env", QStringList{"-u", "DISPLAY", KioskProcess::built()} + arguments);
+    QVERIFY(process.waitForFinished(patience));
+    QCOMPARE(process.exitCode(), exitCode);
+    QVERIFY(process.readAll().contains(output));
+}
+
+QTEST_MAIN(ProgramTest)
+#include "programtest.moc"
