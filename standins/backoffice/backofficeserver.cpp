@@ -88,7 +88,7 @@ void BackOfficeServer::onMessage(QWebSocket *kiosk, const QString &text)
     const Treatment treatment = m_treatments.value(method);
     if (method.isEmpty() || treatment.isIgnored)
         return;
-    QJsonObject answer = treatment.refusal.isEmpty() ? answerOnce(message) : treatment.refusal;
+    QJsonObject answer = answerOnce(message, treatment.refusal);
     if (treatment.losesLink) {
         m_treatments[method].losesLink = false;
         kiosk->abort();
@@ -100,12 +100,13 @@ void BackOfficeServer::onMessage(QWebSocket *kiosk, const QString &text)
     }
 }
 
-QJsonObject BackOfficeServer::answerOnce(const QJsonObject &request)
+QJsonObject BackOfficeServer::answerOnce(const QJsonObject &request, const QJsonObject &refusal)
 {
     const QString id = request["id"].toString();
     if (const QJsonObject *answer = m_answered.object(id))
         return *answer;
-    const QJsonObject answer = answers.answer(request["method"].toString(), request["params"].toObject());
+    const QJsonObject answer
+        = refusal.isEmpty() ? answers.answer(request["method"].toString(), request["params"].toObject()) : refusal;
     if (!id.isEmpty())
         m_answered.insert(id, new QJsonObject(answer));
     return answer;

@@ -43,7 +43,7 @@ private:
     void onHttpRequest(QTcpSocket *socket);
     void onConnected(QWebSocket *kiosk);
     void onMessage(QWebSocket *kiosk, const QString &text);
-    QJsonObject answerOnce(const QJsonObject &request);
+    QJsonObject answerOnce(const QJsonObject &request, const QJsonObject &refusal);
     void send(QWebSocket *kiosk, const QString &method, const QJsonObject &answer);
 
     QHash<QString, Treatment> m_treatments;

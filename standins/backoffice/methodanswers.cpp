@@ -177,6 +177,10 @@ QJsonObject MethodAnswers::resendOrder(Params params)
     const QString session = userSession(order);
     if (orders.number(session).isEmpty())
         orders.submit(session, order["basketContent"].toObject());
+    // What the back office holds it knows by itself; the word of the card's payment may have been lost.
+    const QJsonObject card = find(order["payments"], "key", "CARD");
+    if (!card.isEmpty() && !orders.payments(session).contains("Card"))
+        orders.addPayment(session, "Card", card["amount"].toInt());
     return orders.place(session) ? result(session) : refusal(1, "Nothing was ordered");
 }
 

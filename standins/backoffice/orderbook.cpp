@@ -71,6 +71,7 @@ bool OrderBook::place(const QString &userSession)
 {
     if (number(userSession).isEmpty())
         return false;
+    m_orders[userSession].isPlaced = true;
     m_lastPlaced = userSession;
     return true;
 }

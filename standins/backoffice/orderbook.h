@@ -20,6 +20,7 @@ public:
     QString number(const QString &userSession) const;
     /// False for an order of nothing but goods from the shelf.
     bool needsCooking(const QString &userSession) const { return m_orders.value(userSession).needsCooking; }
+    bool isPlaced(const QString &userSession) const { return m_orders.value(userSession).isPlaced; }
     QString lastPlaced() const { return m_lastPlaced; }
 
     void setDiscount(const QString &userSession, int percent);
@@ -31,6 +32,8 @@ public:
 
     /// What is still to be paid, in hundredths.
     qint64 rest(const QString &userSession) const;
+    /// In hundredths, by payment system.
+    QMap<QString, qint64> payments(const QString &userSession) const { return m_orders.value(userSession).payments; }
     void addPayment(const QString &userSession, const QString &paymentSystem, qint64 amount);
     void cancelPayments(const QString &userSession, const QString &paymentSystem);
 
@@ -47,6 +50,7 @@ private:
         int discountPercent = 0;
         qint64 sum = 0;
         bool needsCooking = true;
+        bool isPlaced = false;
         QMap<QString, Offer> offers;
         QMap<QString, qint64> payments;
     };
