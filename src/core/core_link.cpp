@@ -132,6 +132,9 @@ void Core::onConnectionLost()
 {
     qCDebug(CORE, "Core::onConnectionLost");
     model()->update_connected(false);
+    // Their requests are gone with the connection, and the maintenance would wait out its whole time limit for them.
+    model()->update_menuUpdateProcessing(false);
+    model()->update_themeUpdateProcessing(false);
 }
 
 void Core::reportIncident(const QString &message)
