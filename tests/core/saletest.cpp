@@ -1,29 +1,493 @@
-#include "wholekiosk.h"
+#include "counter.h"
 
-#include <QTest>
+#include <QSignalSpy>
 
 class SaleTest : public QObject
 {
     Q_OBJECT
 
 private slots:
-    void sellsByCard()
-    {
-        WholeKiosk kiosk({{"Terminal/type", "Dummy"}, {"FP/type", "Dummy"}});
-        QVERIFY(kiosk.start());
-        kiosk.machine.submitEvent("START");
-        QVERIFY(kiosk.waitFor("MENU_BROWSING"));
-        kiosk.core().storage()->addGoodToBasket("tea");
-        QVERIFY(kiosk.waitUntil([&] { return kiosk.core().storage()->synchronized(); }));
-        kiosk.machine.toPaymentPhase();
-        kiosk.machine.toPaymentPhase();
-        kiosk.core().customer()->selectPaymentType("card");
-        QVERIFY(kiosk.waitFor("BAKED"));
-        QCOMPARE(kiosk.core().currentOrderNumber(), "1");
-        kiosk.machine.onTapOrderNumber();
-        QVERIFY(kiosk.waitForIdle());
-    }
+    void sellsWithSimulatedDevices();
+    void sellsByCard();
+    void storesPaidOrderBeforeItsSlip();
+    void keepsSlipForItsOwnReceipt();
+    void triesAgainAfterTerminalTrouble_data();
+    void triesAgainAfterTerminalTrouble();
+    void takesRestAfterPartPayment_data();
+    void takesRestAfterPartPayment();
+    void sellsBasketThatPointsPay();
+    void cancelsHeldPaymentsOfGuestWhoLeaves_data();
+    void cancelsHeldPaymentsOfGuestWhoLeaves();
+    void keepsVisitOnWayBackFromPayment();
+    void endsSessionThatStartsAfterGuestLeft();
+    void takesPreorder_data();
+    void takesPreorder();
+    void sendsElectronicReceipt();
+    void checksAndRemovesMarkedGoods();
+    void sendsFailedOrderAgain_data();
+    void sendsFailedOrderAgain();
+    void registersNothingForFailedPreorder();
+    void keepsPresentOrderWhenResendIsAnsweredLate();
+    void repairsJammedReceipt_data();
+    void repairsJammedReceipt();
+    void waitsForSlowPrinterBeforeCleaningUp();
+    void skipsPrintActionThatFails();
+    void printsPaymentReceiptBehindReceipt();
 };
 
-QTEST_MAIN(SaleTest)
+void SaleTest::sellsWithSimulatedDevices()
+{
+    Counter kiosk({{"Terminal/type", "Dummy"}, {"FP/type", "Dummy"}});
+    QVERIFY(kiosk.start());
+    QVERIFY(kiosk.core().isPinpadDummy() && kiosk.core().isFiscalPrinterDummy());
+
+    QVERIFY(kiosk.buyByCard());
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"Card", 28900}}));
+}
+
+void SaleTest::sellsByCard()
+{
+    Counter kiosk({{"PostMenu/showLocatorPage", true}});
+    QVERIFY(kiosk.start());
+    QVERIFY(kiosk.order({"classic-burger", "nuggets"}));
+    kiosk.customer().set_locatorNum("17");
+    kiosk.choose("card");
+
+    QVERIFY(kiosk.waitFor("BAKED"));
+    QCOMPARE(kiosk.core().currentOrderNumber(), "1");
+    QCOMPARE(kiosk.core().finalScreenImage(), "finalScreenImage");
+    QVERIFY(QFileInfo(kiosk.folder.filePath("media/finalScreenImage")).size() > 0);
+    QVERIFY(kiosk.takeOrder());
+
+    QCOMPARE(kiosk.terminal().payments.at(0).amount, 46890);
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"Card", 46890}}));
+    QCOMPARE(kiosk.calls("finalize"),
+             (QList{QJsonObject{{"locatorNum", "17"}, {"paidOnKiosk", true}, {"userSession", kiosk.session}}}));
+    QCOMPARE(kiosk.receipts().size(), 1);
+    QCOMPARE(linesSum(kiosk.receipts()[0]), 46890);
+    QCOMPARE(kiosk.receipts()[0].templateArgs["orderNum"], "1");
+    QCOMPARE(kiosk.printedText(), (QStringList{"APPROVED 1", "Enjoy your meal!"}));
+    const QVariantMap stored = kiosk.storedOrder(kiosk.session);
+    QVERIFY(stored["sendStatus"].toBool() && stored["fiscalizeStatus"].toBool());
+
+    QVERIFY(kiosk.basket().isEmpty() && kiosk.customer().userSession().isEmpty());
+    QCOMPARE(kiosk.spy.scanMode(), ScanMode::Barcode);
+    QCOMPARE(kiosk.messages(), QStringList());
+}
+
+void SaleTest::storesPaidOrderBeforeItsSlip()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.registrar().holds = true;
+    kiosk.choose("card");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.registrar().isHolding(); }));
+    QVERIFY(kiosk.storedOrder(kiosk.session)["paymentInfo"].toString().contains("289"));
+
+    // The slip's failure ends the fiscal session, and the receipt gets a new one.
+    kiosk.registrar().failures[Operations::PrintTextLines] = {};
+    kiosk.registrar().release();
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.receipts().size(), 1);
+}
+
+void SaleTest::keepsSlipForItsOwnReceipt()
+{
+    Counter kiosk({{"Printing/printSlipsAfterReceipts", true}});
+    QVERIFY(kiosk.start() && kiosk.buyByCard());
+    QVERIFY(kiosk.order());
+    kiosk.choose("sbp");
+    QVERIFY(kiosk.takeOrder());
+
+    QCOMPARE(kiosk.receipts().at(0).templateArgs["Slip"].toStringList(), QStringList{"APPROVED 1"});
+    QCOMPARE(kiosk.receipts().at(1).templateArgs["Slip"].toStringList(), QStringList());
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"SBP", 28900}}));
+}
+
+void SaleTest::triesAgainAfterTerminalTrouble_data()
+{
+    QTest::addColumn<int>("outcome");
+    QTest::addColumn<int>("incidents");
+    QTest::newRow("declined") << int(ScriptedTerminal::Declined) << 0;
+    QTest::newRow("error") << int(ScriptedTerminal::Error) << 1;
+    QTest::newRow("refused, and signalled as well") << int(ScriptedTerminal::Refusal) << 1;
+}
+
+void SaleTest::triesAgainAfterTerminalTrouble()
+{
+    QFETCH(int, outcome);
+    QFETCH(int, incidents);
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.terminal().outcomes << ScriptedTerminal::Outcome(outcome);
+    connect(&kiosk.machine, &DieMaschine::fixed, &kiosk.machine, &DieMaschine::paymentRetry);
+    kiosk.choose("card");
+
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.terminal().payments.size(), 1);
+    QCOMPARE(kiosk.messages().count("Payment error"), incidents);
+}
+
+void SaleTest::takesRestAfterPartPayment_data()
+{
+    QTest::addColumn<QString>("type");
+    QTest::addColumn<QString>("key");
+    QTest::newRow("by card") << "card"
+                             << "Card";
+    QTest::newRow("by QR code") << "sbp"
+                                << "SBP";
+}
+
+void SaleTest::takesRestAfterPartPayment()
+{
+    QFETCH(QString, type);
+    QFETCH(QString, key);
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order({"classic-burger", "nuggets"}));
+    QVERIFY(kiosk.redeem(100.01));
+    QCOMPARE(kiosk.state(), "PAYMENT_SELECTION");
+    kiosk.choose(type);
+    QVERIFY(kiosk.takeOrder());
+
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"GIFT_CARD", 10001}, {key, 36889}}));
+    QCOMPARE(kiosk.calls("holdPayment").last()["paymentSum"], type == "sbp" ? 36889 : 10001);
+    QCOMPARE(linesSum(kiosk.receipts().at(0)), 36889);
+    QCOMPARE(fiscalPaymentsSum(kiosk.receipts().at(0)), 36889);
+    QVERIFY(kiosk.calls("cancelPayment").isEmpty());
+}
+
+void SaleTest::sellsBasketThatPointsPay()
+{
+    Counter kiosk;
+    kiosk.backOffice.answers.loyaltyProvider = "IikoCard";
+    QVERIFY(kiosk.start() && kiosk.beginVisit());
+    kiosk.data().addGoodToBasket("ice-cream");
+    kiosk.loyaltyMachine.submitEvent("loyalty.ui.open");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.loyaltyMachine.isActive("loyalty.ui.configure"); }));
+    kiosk.customer().set_selectedType(Customer::card);
+    QCOMPARE(kiosk.spy.scanMode(), ScanMode::Loyalty);
+    emit kiosk.spy.loyaltyScanned("1234567");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.customer().isActive() && kiosk.basket().sum() == 116.1; }));
+
+    kiosk.machine.toPaymentPhase();
+    kiosk.choose("points");
+    QVERIFY(kiosk.waitFor("EXT_CONF"));
+    kiosk.customer().set_paymentAmount(116.1);
+    kiosk.machine.toExtPaymentProc();
+    QVERIFY(kiosk.waitFor("PAYMENT_SELECTION"));
+    kiosk.machine.setBasketIsFreeDueToLoyalty();
+    kiosk.machine.toProcessing();
+    QVERIFY(kiosk.takeOrder());
+
+    QVERIFY(kiosk.terminal().payments.isEmpty());
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"loyalty", 11610}}));
+    QCOMPARE(linesSum(kiosk.receipts().at(0)), 0);
+    QVERIFY(kiosk.storedOrder(kiosk.session)["sendStatus"].toBool());
+    QVERIFY(kiosk.waitUntil([&] { return !kiosk.calls("loyaltyLogout").isEmpty(); }));
+    QCOMPARE(kiosk.calls("loyaltyLogout")[0]["userSession"], kiosk.session);
+    QVERIFY(kiosk.customer().name().isEmpty() && kiosk.core().guestInfo().isEmpty());
+}
+
+void SaleTest::cancelsHeldPaymentsOfGuestWhoLeaves_data()
+{
+    QTest::addColumn<QString>("way");
+    for (const char *way : {"start page", "time-out in the menu", "broken terminal", "unanswered hold"})
+        QTest::newRow(way) << way;
+}
+
+void SaleTest::cancelsHeldPaymentsOfGuestWhoLeaves()
+{
+    QFETCH(QString, way);
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order() && kiosk.redeem(50));
+
+    if (way == "time-out in the menu") {
+        kiosk.machine.submitEvent("TO_MENU_BROWSING");
+        QVERIFY(kiosk.waitFor("MENU_BROWSING"));
+        kiosk.expire("resetTimer");
+    } else if (way == "broken terminal") {
+        kiosk.terminal().outcomes << ScriptedTerminal::Error;
+        kiosk.terminal().isFixable = false;
+        kiosk.choose("card");
+        QVERIFY(kiosk.dismiss("TERMINAL_ERROR"));
+    } else {
+        if (way == "unanswered hold") {
+            kiosk.backOffice.treat("holdPayment", {.delay = 3'600'000});
+            kiosk.choose("sbp");
+            QVERIFY(kiosk.waitUntil([&] { return kiosk.bookedPayments().contains("SBP"); }));
+        }
+        kiosk.machine.submitEvent("TO_HOMEPAGE");
+    }
+
+    QVERIFY(kiosk.waitForIdle());
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.bookedPayments().isEmpty(); }));
+    QVERIFY(kiosk.storedOrder(kiosk.session).isEmpty());
+}
+
+void SaleTest::keepsVisitOnWayBackFromPayment()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order({"classic-burger", "ice-cream"}) && kiosk.redeem(300));
+    kiosk.machine.submitEvent("TO_MENU_BROWSING");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.spy.scanMode() == ScanMode::Barcode; }));
+    QCOMPARE(kiosk.customer().userSession(), kiosk.session);
+    QCOMPARE(kiosk.basket().remainingSum(), 118);
+
+    // Without the burger more is held than the order costs.
+    kiosk.basket().remove(0);
+    QVERIFY(kiosk.toPayment());
+    kiosk.choose("card");
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"Card", 12900}}));
+}
+
+void SaleTest::endsSessionThatStartsAfterGuestLeft()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    const auto leave = connect(&kiosk.machine, &DieMaschine::enteredMenuBrowsing, &kiosk.machine,
+                               &DieMaschine::paymentRefuse, Qt::QueuedConnection);
+    QSignalSpy sessions(kiosk.machine.model(), &TheDataModel::fiscalSessionActiveChanged);
+    kiosk.machine.submitEvent("START");
+    QVERIFY(kiosk.waitUntil([&] { return sessions.size() == 2; }) && kiosk.waitForIdle());
+    disconnect(leave);
+    QVERIFY(kiosk.calls("SubmitBasket").isEmpty());
+
+    QVERIFY(kiosk.buyByCard());
+}
+
+void SaleTest::takesPreorder_data()
+{
+    QTest::addColumn<bool>("preorderMode");
+    QTest::newRow("the kiosk takes no money") << true;
+    QTest::newRow("the guest chooses the cash desk") << false;
+}
+
+void SaleTest::takesPreorder()
+{
+    QFETCH(bool, preorderMode);
+    Counter kiosk({{"General/preorderMode", preorderMode}, {"Printing/printPreorderReceipts", true}});
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.customer().set_receiptDeliveryMethod(ReceiptDeliveryType::Email); // no reason to register an unpaid sale
+    kiosk.choose(preorderMode ? "card" : "preorder");
+    QVERIFY(kiosk.takeOrder());
+
+    QCOMPARE(kiosk.calls("finalize").at(0)["paidOnKiosk"], false);
+    const auto documents = kiosk.registrar().registered(Operations::PrintTemplateDocument);
+    QCOMPARE(documents.size(), 1);
+    QCOMPARE(documents[0].documentTemplate, "preorder.rtdf");
+    QCOMPARE(documents[0].documentArgs["positionsList"].toList().at(0).toMap()["sum"], "289.00");
+    QVERIFY(kiosk.terminal().payments.isEmpty() && kiosk.receipts().isEmpty());
+    QVERIFY(kiosk.storedOrder(kiosk.session).isEmpty());
+}
+
+void SaleTest::sendsElectronicReceipt()
+{
+    Counter kiosk;
+    const auto pay = [&] {
+        kiosk.customer().set_receiptDeliveryMethod(ReceiptDeliveryType::Email);
+        kiosk.customer().set_receiptDeliveryAddress("guest@example.org");
+        kiosk.choose("card");
+    };
+    QVERIFY(kiosk.start() && kiosk.order());
+    pay();
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.registrar().registered(Operations::Fiscalize).at(0).receiptDeliveryAddress, "guest@example.org");
+    QVERIFY(kiosk.storedOrder(kiosk.session)["fiscalizeStatus"].toBool());
+
+    kiosk.registrar().failures[Operations::Fiscalize] = {};
+    QVERIFY(kiosk.order());
+    pay();
+    QVERIFY(kiosk.dismiss("FISCAL_ERROR") && kiosk.waitForMessage("Failed to print receipt") && kiosk.waitForIdle());
+    QVERIFY(kiosk.receipts().isEmpty());
+}
+
+void SaleTest::checksAndRemovesMarkedGoods()
+{
+    const QString bottle = "0104600000000109215";
+    Counter kiosk({{"General/firstCharCut", 1}, {"General/lastCharCut", 2}});
+    const auto scan = [&](const QString &code) { emit kiosk.spy.barcodeScanned('<' + code + ">>"); };
+    QVERIFY(kiosk.start() && kiosk.beginVisit());
+    QSignalSpy errors(&kiosk.data(), &Data::requestDishError);
+
+    kiosk.registrar().failures[Operations::ValidateMark] = {};
+    scan(bottle + "old");
+    QVERIFY(kiosk.waitUntil([&] { return !errors.isEmpty(); }));
+    QCOMPARE(errors[0][0].value<Data::MarkedDishError>(), Data::ValidationFailed);
+    for (const int count : {1, 2}) {
+        scan(bottle + QChar(0x1D) + QString::number(count));
+        QVERIFY(kiosk.waitUntil([&] { return kiosk.basket().count() == count; }));
+    }
+    kiosk.data().addGoodToBasket("lemonade");
+
+    QSignalSpy failed(&kiosk.core(), &Core::removeMarkedFailed);
+    kiosk.core().set_markedToRemove(kiosk.basket().getLast()->uuid()); // it has no code to scan
+    kiosk.core().set_removingMarked(true);
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.basket().count() == 2; }));
+    kiosk.core().set_markedToRemove(kiosk.basket().getFirst()->uuid());
+    scan(bottle + "3");
+    QCOMPARE(failed.size(), 1);
+    scan(bottle + "2"); // the other bottle
+
+    QVERIFY(kiosk.toPayment());
+    kiosk.choose("card");
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.receipts().at(0).positions.size(), 1);
+    QCOMPARE(kiosk.receipts()[0].positions[0].fiscalData.tag2000, bottle + QChar(0x1D) + "1");
+}
+
+void SaleTest::sendsFailedOrderAgain_data()
+{
+    QTest::addColumn<bool>("isAnswered");
+    QTest::newRow("refused") << true;
+    QTest::newRow("unanswered") << false;
+}
+
+void SaleTest::sendsFailedOrderAgain()
+{
+    QFETCH(bool, isAnswered);
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order({"nuggets"}) && kiosk.redeem(19.99));
+    kiosk.backOffice.treat("finalize", isAnswered ? refused : ignored);
+    if (!isAnswered) // and the kiosk has nothing more to say than that something is wrong
+        kiosk.registrar().failures[Operations::PrintFiscalReceipt] = {};
+    kiosk.choose("card");
+    if (!isAnswered) {
+        QVERIFY(kiosk.waitFor("PLACING_ORDER"));
+        kiosk.expire("placingTimer");
+    }
+    QVERIFY(kiosk.dismiss(isAnswered ? "COMMIT_ERROR" : "SNAFU") && kiosk.waitForIdle());
+
+    QCOMPARE(kiosk.calls("resendOrder").size(), 1);
+    const QJsonValue order = kiosk.calls("resendOrder")[0]["order"];
+    QList<int> amounts{order["payments"][0]["amount"].toInt(), order["payments"][1]["amount"].toInt()};
+    std::sort(amounts.begin(), amounts.end());
+    QCOMPARE(amounts, (QList{1999, 15991}));
+    QVERIFY(kiosk.storedOrder(kiosk.session)["sendStatus"].toBool());
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"GIFT_CARD", 1999}, {"Card", 15991}}));
+    QCOMPARE(kiosk.receipts().size(), 1);
+    QVERIFY(kiosk.receipts()[0].templateArgs["textLines"].toStringList().contains("COULD NOT SEND THE ORDER"));
+}
+
+void SaleTest::registersNothingForFailedPreorder()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order() && kiosk.redeem(50));
+    kiosk.backOffice.treat("finalize", refused);
+    kiosk.choose("preorder");
+    QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitForIdle());
+
+    QVERIFY(kiosk.printedText().contains("COULD NOT SEND THE ORDER"));
+    QVERIFY(kiosk.receipts().isEmpty());
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.bookedPayments().isEmpty(); }));
+}
+
+void SaleTest::keepsPresentOrderWhenResendIsAnsweredLate()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    const QString first = kiosk.session;
+    kiosk.backOffice.treat("finalize", refused);
+    kiosk.backOffice.treat("resendOrder", ignored);
+    kiosk.choose("card");
+    QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitUntil([&] { return !kiosk.calls("resendOrder").isEmpty(); }));
+    kiosk.expire("maintenanceTimer");
+    QVERIFY(kiosk.waitForIdle() && kiosk.order());
+
+    kiosk.backOffice.treat("finalize", {});
+    kiosk.backOffice.treat("resendOrder", {});
+    kiosk.expire("resendTimer");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.storedOrder(first)["sendStatus"].toBool(); }));
+    kiosk.choose("card");
+    QVERIFY(kiosk.takeOrder());
+    QVERIFY(kiosk.storedOrder(kiosk.session)["sendStatus"].toBool());
+}
+
+void SaleTest::repairsJammedReceipt_data()
+{
+    QTest::addColumn<int>("progress");
+    QTest::newRow("before it is registered") << int(PrintStatus::FDOpened);
+    QTest::newRow("after it is registered") << int(PrintStatus::FDFiscalized);
+}
+
+void SaleTest::repairsJammedReceipt()
+{
+    QFETCH(int, progress);
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.registrar().failures[Operations::PrintFiscalReceipt] = PrintStatus(progress);
+    kiosk.registrar().statusAfterFailure = veskfp::DeviceStatus::OutOfPaper;
+    kiosk.choose("card");
+    QVERIFY(kiosk.dismiss("FISCAL_ERROR") && kiosk.waitFor("CHECKS_DELAY"));
+    QCOMPARE(kiosk.core().maintenanceReason(), MaintenanceReason::FPOutOfPaper);
+
+    kiosk.registrar().status = {};
+    QVERIFY(kiosk.waitForIdle() && kiosk.waitForMessage("Failed to print receipt"));
+    QCOMPARE(kiosk.receipts().size(), 1);
+    QCOMPARE(linesSum(kiosk.receipts()[0]), 28900);
+    QVERIFY(kiosk.storedOrder(kiosk.session)["fiscalizeStatus"].toBool());
+}
+
+void SaleTest::waitsForSlowPrinterBeforeCleaningUp()
+{
+    Counter kiosk({{"Printing/printPaymentAndReturnSlips", false}});
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.backOffice.treat("finalize", refused);
+    kiosk.registrar().holds = true;
+    kiosk.choose("card");
+    QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitUntil([&] { return kiosk.basket().isEmpty(); }));
+
+    kiosk.registrar().failures[Operations::PrintFiscalReceipt] = {};
+    kiosk.registrar().release();
+    QVERIFY(kiosk.waitForIdle());
+    QCOMPARE(kiosk.receipts().size(), 1);
+    QCOMPARE(linesSum(kiosk.receipts()[0]), 28900);
+}
+
+void SaleTest::skipsPrintActionThatFails()
+{
+    Counter kiosk({{"Printing/printPaymentAndReturnSlips", false}});
+    QVERIFY(kiosk.start() && kiosk.order());
+    const auto action = [](const char *operation, const char *type, const char *data) {
+        return QJsonObject{{"Operation", operation}, {"DataType", type}, {"Data", data}, {"Header", "Top"}};
+    };
+    const QJsonArray actions{action("Print", "Text", "lost"), action("Display", "Text", "shown"),
+                             action("Print", "Image", "picture"), action("Print", "Ean13", "4600000000017"),
+                             action("Print", "Text", "Thanks")};
+    const QJsonObject result{{"orderInfo", QJsonObject{{"number", "7"}, {"additionalInfo", actions}}}};
+    kiosk.backOffice.treat("finalize", {.refusal = {{"result", result}}});
+    kiosk.registrar().failures[Operations::PrintTextLines] = {};
+    kiosk.choose("card");
+    QVERIFY(kiosk.takeOrder());
+
+    const veskfp::OperationParams barcode = kiosk.registrar().registered(Operations::PrintBarcode).at(0);
+    QCOMPARE(barcode.barcode, "4600000000017");
+    QCOMPARE(barcode.barcodeType, veskfp::BarcodeType::Ean13);
+    QCOMPARE(kiosk.printedText(), (QStringList{"Top", "", "Thanks"}));
+}
+
+void SaleTest::printsPaymentReceiptBehindReceipt()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    const QJsonObject receipt{{"template", "sbp.rtdf"}, {"arguments", QJsonObject{{"bank", "Ours"}}}};
+    const QJsonObject held{{"approvedSum", 28900},
+                           {"paymentSystemKey", "SBP"},
+                           {"receipt", receipt},
+                           {"transactionData", QJsonObject{{"RRN", "1"}}}};
+    kiosk.backOffice.treat("holdPayment", {.refusal = {{"result", held}}});
+    kiosk.backOffice.treat("SubmitBasket", refused); // must not keep the paid guest waiting
+    kiosk.choose("sbp");
+    QVERIFY(kiosk.takeOrder());
+
+    const auto documents = kiosk.registrar().documents.mid(1); // behind the shift's opening
+    QCOMPARE(documents.size(), 3);
+    QCOMPARE(documents[0].operation, Operations::PrintFiscalReceipt);
+    QCOMPARE(documents[1].params.documentTemplate, "sbp.rtdf");
+    QCOMPARE(documents[1].params.documentArgs["bank"], "Ours");
+    QCOMPARE(documents[1].params.documentArgs["paymentAmount"], "289.00");
+    QCOMPARE(documents[2].operation, Operations::PrintTextLines);
+}
+
+QTEST_GUILESS_MAIN(SaleTest)
 #include "saletest.moc"

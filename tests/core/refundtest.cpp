@@ -1,0 +1,174 @@
+#include "counter.h"
+
+class RefundTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void refundsCardAndReturnsFiscalPart();
+    void waitsForGuestAndSkipsTerminalWithoutCard();
+    void refusesUnknownOrder();
+    void paysCardOnceWhenAskedAgain_data();
+    void paysCardOnceWhenAskedAgain();
+    void keepsRefundThatTerminalRefuses();
+    void dropsOneRefundAfterWrongCodes();
+    void returnsAtRegistrarThatSold();
+};
+
+static void askForRefund(Counter &kiosk, const QString &code = "1234")
+{
+    kiosk.backOffice.call("ReturnPayment", QJsonObject{{"userSession", kiosk.session}, {"code", code}});
+}
+
+[[nodiscard]] static bool enterCode(Counter &kiosk, const QString &code = "1234")
+{
+    if (!kiosk.waitFor("INPUT"))
+        return false;
+    kiosk.core().set_tempCode(code);
+    kiosk.core().paymentReturnConfirmed();
+    return true;
+}
+
+[[nodiscard]] static bool finishRefund(Counter &kiosk)
+{
+    if (!enterCode(kiosk) || !kiosk.waitFor("REFUND_FIN"))
+        return false;
+    kiosk.machine.submitEvent("TO_IDLE");
+    return kiosk.waitForIdle();
+}
+
+static QJsonObject report(const Counter &kiosk, bool success, const QString &message)
+{
+    return {{"userSession", kiosk.session}, {"refundStatus", success}, {"message", message}};
+}
+
+void RefundTest::refundsCardAndReturnsFiscalPart()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order() && kiosk.redeem(89.01));
+    kiosk.choose("card");
+    QVERIFY(kiosk.takeOrder());
+    askForRefund(kiosk);
+    QVERIFY(finishRefund(kiosk));
+
+    QCOMPARE(kiosk.terminal().refunds.size(), 1);
+    QCOMPARE(kiosk.terminal().refunds[0].amount, 19999);
+    QCOMPARE(kiosk.terminal().refunds[0].reference, "1");
+    QVERIFY(kiosk.printedText().contains("REFUNDED 1"));
+    QCOMPARE(kiosk.returns().size(), 1);
+    QCOMPARE(kiosk.returns()[0].payments.size(), 1);
+    QCOMPARE(linesSum(kiosk.returns()[0]), 19999);
+    QCOMPARE(kiosk.returns()[0].returnData["document"], 3);
+    QCOMPARE(kiosk.calls("PaymentReturned"), QList{report(kiosk, true, "All ok")});
+    QVERIFY(kiosk.core().paymentsToReturn()->isEmpty() && !kiosk.core().tempPayment()->holdsRefund());
+}
+
+void RefundTest::waitsForGuestAndSkipsTerminalWithoutCard()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.choose("sbp");
+    QVERIFY(kiosk.takeOrder());
+    const QString refunded = kiosk.session;
+
+    QVERIFY(kiosk.order());
+    kiosk.backOffice.call("ReturnPayment", QJsonObject{{"userSession", refunded}, {"code", "1234"}});
+    QVERIFY(kiosk.waitUntil([&] { return !kiosk.core().paymentsToReturn()->isEmpty(); }));
+    kiosk.choose("card");
+    QVERIFY(kiosk.waitFor("BAKED"));
+    kiosk.machine.onTapOrderNumber();
+    QVERIFY(finishRefund(kiosk));
+
+    QVERIFY(kiosk.terminal().refunds.isEmpty());
+    QVERIFY(kiosk.storedOrder(refunded)["returnFiscalized"].toBool());
+    QVERIFY(kiosk.storedOrder(kiosk.session)["sendStatus"].toBool());
+    QVERIFY(!kiosk.storedOrder(kiosk.session)["returnStatus"].toBool());
+}
+
+void RefundTest::refusesUnknownOrder()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    kiosk.session = "nobody";
+    askForRefund(kiosk);
+    QVERIFY(kiosk.waitUntil([&] { return !kiosk.calls("PaymentReturned").isEmpty(); }));
+    QCOMPARE(kiosk.calls("PaymentReturned"), QList{report(kiosk, false, "Order not found in database")});
+    QVERIFY(kiosk.isReadyForGuest());
+}
+
+void RefundTest::paysCardOnceWhenAskedAgain_data()
+{
+    QTest::addColumn<int>("progress");
+    QTest::newRow("the return was not registered") << int(PrintStatus::FDOpened);
+    QTest::newRow("it was, but not printed") << int(PrintStatus::FDFiscalized);
+}
+
+void RefundTest::paysCardOnceWhenAskedAgain()
+{
+    QFETCH(int, progress);
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.buyByCard());
+    kiosk.registrar().failures[Operations::PrintFiscalReturnReceipt] = PrintStatus(progress);
+    askForRefund(kiosk);
+    QVERIFY(enterCode(kiosk) && kiosk.dismiss("FISCAL_ERROR") && kiosk.waitForIdle());
+    askForRefund(kiosk);
+    QVERIFY(finishRefund(kiosk));
+
+    QCOMPARE(kiosk.terminal().refunds.size(), 1);
+    QCOMPARE(kiosk.returns().size(), 1);
+    QCOMPARE(kiosk.calls("PaymentReturned"),
+             (QList{report(kiosk, false, "Couldn't print or fiscalize refund"), report(kiosk, true, "All ok")}));
+}
+
+void RefundTest::keepsRefundThatTerminalRefuses()
+{
+    Counter kiosk({{"Printing/printSlipsAfterReceipts", true}});
+    QVERIFY(kiosk.start() && kiosk.buyByCard());
+    kiosk.terminal().outcomes << ScriptedTerminal::Declined << ScriptedTerminal::Refusal;
+    askForRefund(kiosk);
+    for (int i = 0; i < 2; ++i)
+        QVERIFY(enterCode(kiosk) && kiosk.dismiss("TERMINAL_ERROR"));
+    QVERIFY(kiosk.returns().isEmpty());
+
+    QVERIFY(finishRefund(kiosk));
+    QCOMPARE(kiosk.returns().at(0).templateArgs["Slip"].toStringList(), QStringList{"REFUNDED 1"});
+    QCOMPARE(kiosk.messages().count("Refund error"), 2);
+}
+
+void RefundTest::dropsOneRefundAfterWrongCodes()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.buyByCard());
+    askForRefund(kiosk, "1111");
+    askForRefund(kiosk, "1234");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.core().paymentsToReturn()->count() == 2; }));
+    for (int i = 0; i < 5; ++i)
+        QVERIFY(enterCode(kiosk, "0000"));
+    QVERIFY(kiosk.waitFor("REFUND_FIN"));
+    kiosk.machine.submitEvent("TO_IDLE");
+
+    QVERIFY(finishRefund(kiosk));
+    QCOMPARE(kiosk.calls("PaymentReturned"),
+             (QList{report(kiosk, false, "Wrong code, too many attempts"), report(kiosk, true, "All ok")}));
+}
+
+void RefundTest::returnsAtRegistrarThatSold()
+{
+    // The first device's minute is half a day away.
+    const QTime start = QTime::currentTime().hour() < 12 ? QTime(18, 0) : QTime(6, 0);
+    Counter kiosk({{"FP2/type", "Scripted"},
+                   {"FiscalSchedule/mode", "Default"},
+                   {"FiscalSchedule/firstStart", start.toString("hh:mm")},
+                   {"FiscalSchedule/firstEnd", start.addSecs(60).toString("hh:mm")}});
+    QVERIFY(kiosk.start() && kiosk.buyByCard());
+    askForRefund(kiosk);
+    QVERIFY(finishRefund(kiosk));
+
+    QCOMPARE(kiosk.registrar(0).documents.size(), 1); // its shift was opened
+    QCOMPARE(kiosk.registrar(1).registered(Operations::PrintFiscalReceipt).size(), 1);
+    QCOMPARE(kiosk.registrar(1).registered(Operations::PrintFiscalReturnReceipt).size(), 1);
+    QVERIFY(kiosk.storedOrder(kiosk.session)["orderParams"].toString().contains("Scripted2"));
+}
+
+QTEST_GUILESS_MAIN(RefundTest)
+#include "refundtest.moc"

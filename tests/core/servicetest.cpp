@@ -1,0 +1,214 @@
+#include "counter.h"
+
+#include <QSignalSpy>
+
+using veskfp::ShiftState;
+
+/// What happens between the guests: the start, the updates and the cash shift.
+class ServiceTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void refusesUnusableSettings_data();
+    void refusesUnusableSettings();
+    void introducesItself();
+    void staysDisabledInWrongMode();
+    void keepsBlockOverReconnection();
+    void keepsMenuThatComesAgainDuringVisit();
+    void waitsForScreensToTakeTheme();
+    void closesAndOpensShift_data();
+    void closesAndOpensShift();
+    void reopensExpiredShift();
+    void sellsOnlyWhenEveryShiftIsOpen();
+    void reopensShiftAfterHalfFailedClosing();
+};
+
+static void setShift(Counter &kiosk, const char *state)
+{
+    kiosk.backOffice.call("CafeSessionChanged", QJsonObject{{"state", state}});
+}
+
+void ServiceTest::refusesUnusableSettings_data()
+{
+    QTest::addColumn<QVariantMap>("settings");
+    QTest::addColumn<QByteArray>("message");
+
+    QTest::newRow("terminal") << QVariantMap{{"Terminal/type", "Abacus"}}
+                              << QByteArray("Could not create VeskPayment instance, check settings file");
+    QTest::newRow("schedule") << QVariantMap{{"FP2/type", "Dummy"}, {"FiscalSchedule/mode", "Sometimes"}}
+                              << QByteArray("Failed to create FiscalScheduler instance, check settings file");
+    QTest::newRow("payment type") << QVariantMap{{"General/externalPaymentTypes", "shells"}}
+                                  << QByteArray("Can't add external payment type shells: no such type");
+}
+
+void ServiceTest::refusesUnusableSettings()
+{
+    QFETCH(QVariantMap, settings);
+    QFETCH(QByteArray, message);
+    Counter kiosk(settings);
+    QTest::ignoreMessage(QtCriticalMsg, message);
+    QVERIFY(!kiosk.core().isValid());
+}
+
+void ServiceTest::introducesItself()
+{
+    Counter kiosk({{"FP2/type", "Dummy"}, {"FiscalSchedule/mode", "OneDevice"}, {"General/disabledModeScale", 5}});
+    QVERIFY(kiosk.start());
+
+    const QJsonObject authorization = kiosk.calls("Authorize").at(0);
+    QCOMPARE(authorization["markingSupportType"], "Permissive"); // the lesser of the two devices'
+    QCOMPARE(authorization["states"], (QJsonArray{10, 12, 15}));
+    QCOMPARE(QUuid(authorization["zetId"].toString()), kiosk.core().settings()->tid());
+    QVERIFY(kiosk.waitForMessage("ZET settings error: "));
+}
+
+void ServiceTest::staysDisabledInWrongMode()
+{
+    Counter kiosk;
+    kiosk.backOffice.answers.isPreorder = true;
+    QVERIFY(kiosk.core().isValid());
+    kiosk.machine.start();
+    QVERIFY(kiosk.waitForMessage("Kiosk was disabled. Reason: Preorder settings in kiosk and plugin do not match: "
+                                 "kiosk (disabled), plugin(enabled). Irreversible."));
+}
+
+void ServiceTest::keepsBlockOverReconnection()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    kiosk.backOffice.call("BlockTerminal");
+    QVERIFY(kiosk.waitForMessage("Blocked from POS"));
+    QSignalSpy link(kiosk.machine.model(), &TheDataModel::connectedChanged);
+    kiosk.backOffice.dropLink();
+    QVERIFY(kiosk.waitUntil([&] { return link.size() == 2; }));
+    QCOMPARE(kiosk.machine.model()->disabledReasons(), BlockedFromPos);
+
+    kiosk.backOffice.call("UnblockTerminal");
+    QVERIFY(kiosk.waitForIdle());
+}
+
+void ServiceTest::keepsMenuThatComesAgainDuringVisit()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    kiosk.backOffice.treat("GetDirectory", ignored);
+    const int requests = kiosk.calls("GetDirectory").size();
+    kiosk.backOffice.call("MenuChanged");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.calls("GetDirectory").size() > requests; }));
+    kiosk.backOffice.treat("GetDirectory", {});
+    kiosk.expire("maintenanceTimer");
+    QVERIFY(kiosk.waitForIdle() && kiosk.order());
+
+    // Only now the first request is answered.
+    QSignalSpy answers(kiosk.core().findChild<IikoConnector *>(), &IikoConnector::onRpcRequestMenu);
+    QSignalSpy loads(&kiosk.data(), &Data::dataConsideredValid);
+    kiosk.expire("resendTimer");
+    QVERIFY(kiosk.waitUntil([&] { return !answers.isEmpty(); }));
+    kiosk.choose("card");
+    QVERIFY(kiosk.takeOrder());
+    QVERIFY(loads.isEmpty());
+}
+
+void ServiceTest::waitsForScreensToTakeTheme()
+{
+    Counter kiosk;
+    QFile texts(kiosk.folder.filePath("themeTranslations.json"));
+    QVERIFY(texts.open(QIODevice::WriteOnly));
+    texts.write(R"({"IdleScreen": {"To Go": {"xx": "Off you go"}}})");
+    texts.close();
+    QVERIFY(kiosk.start());
+
+    kiosk.confirmsTheme = false;
+    kiosk.backOffice.answers.theme["layout"] = "lumet";
+    kiosk.backOffice.answers.theme["language"]
+        = QJsonObject{{"xx", QJsonObject{{"name", "Ours"}, {"locale", "xx_XX"}, {"order", 0}, {"imageId", "thanks"}}}};
+    kiosk.backOffice.call("ThemeChanged");
+    QVERIFY(kiosk.waitUntil([&] { return QFileInfo::exists(kiosk.folder.filePath("media/thanks")); }));
+    QCOMPARE(kiosk.core().theme()->layout(), "lumet");
+    QCOMPARE(kiosk.state(), "MAINTENANCE");
+
+    kiosk.core().themeIikoUpdate();
+    QVERIFY(kiosk.waitForIdle() && kiosk.buyByCard());
+    QCOMPARE(kiosk.receipts().at(0).templateArgs["orderDeliveryType"], "Off you go");
+}
+
+void ServiceTest::closesAndOpensShift_data()
+{
+    QTest::addColumn<int>("reconciliation");
+    QTest::addColumn<QStringList>("slip");
+    QTest::addColumn<int>("incidents");
+    QTest::newRow("all is well") << int(ScriptedTerminal::Success) << QStringList{"TOTALS"} << 0;
+    QTest::newRow("the terminal fails") << int(ScriptedTerminal::Error) << QStringList{"ERROR"} << 1;
+    QTest::newRow("it refuses, and signals as well") << int(ScriptedTerminal::Refusal) << QStringList() << 1;
+}
+
+void ServiceTest::closesAndOpensShift()
+{
+    QFETCH(int, reconciliation);
+    QFETCH(QStringList, slip);
+    QFETCH(int, incidents);
+    Counter kiosk({{"Printing/printSlipsAfterReceipts", true}});
+    QVERIFY(kiosk.start());
+    kiosk.terminal().outcomes << ScriptedTerminal::Outcome(reconciliation);
+    setShift(kiosk, "closing");
+    QVERIFY(kiosk.waitUntil([&] { return !kiosk.machine.model()->sessionOpen(); }));
+    QCOMPARE(kiosk.state(), "DISABLED");
+    QCOMPARE(kiosk.core().maintenanceReason(), MaintenanceReason::FPShiftClosed);
+    QCOMPARE(kiosk.printedText(), slip);
+
+    setShift(kiosk, "opening");
+    QVERIFY(kiosk.waitForIdle() && kiosk.order());
+    kiosk.choose("sbp");
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.terminal().reconciliations, 1);
+    QCOMPARE(kiosk.registrar().registered(Operations::ShiftClose).size(), 1);
+    QCOMPARE(kiosk.messages().count("Reconciliation error"), incidents);
+    QCOMPARE(kiosk.receipts().at(0).templateArgs["Slip"].toStringList(), QStringList());
+}
+
+void ServiceTest::reopensExpiredShift()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    kiosk.registrar().shift = ShiftState::Expired;
+    QVERIFY(kiosk.waitFor("CHECKS_DELAY"));
+    QCOMPARE(kiosk.core().maintenanceReason(), MaintenanceReason::FPShiftExpired);
+
+    QSignalSpy reopened(&kiosk.machine, &DieMaschine::sessionReopened);
+    kiosk.backOffice.call("ReopenShift");
+    QVERIFY(kiosk.waitForIdle() && kiosk.buyByCard());
+    QCOMPARE(reopened, QList<QVariantList>{{true}});
+}
+
+void ServiceTest::sellsOnlyWhenEveryShiftIsOpen()
+{
+    Counter kiosk({{"FP2/type", "Scripted"}, {"FiscalSchedule/mode", "OneDevice"}});
+    QVERIFY(kiosk.start());
+
+    // The staff closes it at the registrar, and the first try to open it again fails.
+    kiosk.registrar(1).failures[Operations::ShiftOpen] = {};
+    kiosk.registrar(1).shift = ShiftState::Closed;
+    QVERIFY(kiosk.waitForMessage("Failed to open shift"));
+    QVERIFY(!kiosk.machine.model()->sessionOpen() && kiosk.state() != "IDLE");
+
+    setShift(kiosk, "opening");
+    QVERIFY(kiosk.waitForIdle());
+    QCOMPARE(kiosk.registrar(1).shift, ShiftState::Opened);
+}
+
+void ServiceTest::reopensShiftAfterHalfFailedClosing()
+{
+    Counter kiosk({{"FP2/type", "Scripted"}, {"FiscalSchedule/mode", "OneDevice"}});
+    QVERIFY(kiosk.start());
+    kiosk.registrar(1).failures[Operations::ShiftClose] = {};
+    setShift(kiosk, "closing");
+    QVERIFY(kiosk.waitForMessage("Failed to close shift"));
+    QCOMPARE(kiosk.registrar(0).shift, ShiftState::Closed);
+
+    setShift(kiosk, "opening");
+    QVERIFY(kiosk.waitForIdle() && kiosk.buyByCard());
+}
+
+QTEST_GUILESS_MAIN(ServiceTest)
+#include "servicetest.moc"
