@@ -61,8 +61,6 @@ ColumnPage {
 
     footer: ButtonBar {
         backButton.text: settings.canSkipLocatorPage ? qsTr("Without locator") : qsTr("Back")
-        // Going on without a locator leads to the payment too, which must not start on old prices.
-        backButton.enabled: !settings.canSkipLocatorPage || !nextButton.busy
         nextButton.text: qsTr("Next")
         nextButton.busy: !storage.synchronized || machine.AUTH_PROC
         nextButton.enabled: !nextButton.busy && code.sourceText.length >= root.minCodeLength
