@@ -4,11 +4,8 @@ import QtQml 2.15
 QtObject {
     id: root
 
+    // Has `noHandler`, `yesHandler` and `closeHandler` itself, since a function cannot be assigned through an alias.
     required property QtObject popup
-    property var noHandler: null
-    property var yesHandler: null
-    // Runs when the popup is closed without an answer.
-    property var closeHandler: null
     property bool answered: false
 
     readonly property Connections connections: Connections {
@@ -17,12 +14,12 @@ QtObject {
         // Asked again before it had closed: the old answer does not count for the new question.
         function onOpening() {
             if (root.answered)
-                root.closeHandler = null
+                root.popup.closeHandler = null
             root.answered = false
         }
 
         function onClosed() {
-            const handler = root.closeHandler
+            const handler = root.popup.closeHandler
             root.forget() // first, since the handler may ask the next question
             if (handler)
                 handler()
@@ -34,7 +31,7 @@ QtObject {
         if (!popup.isOpen)
             return
         answered = true
-        closeHandler = handler
+        popup.closeHandler = handler
         popup.close()
     }
 
@@ -46,8 +43,8 @@ QtObject {
 
     function forget() {
         answered = false
-        noHandler = null
-        yesHandler = null
-        closeHandler = null
+        popup.noHandler = null
+        popup.yesHandler = null
+        popup.closeHandler = null
     }
 }

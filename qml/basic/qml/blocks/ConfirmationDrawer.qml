@@ -9,9 +9,10 @@ BottomDrawer {
     property alias text: question.text
     property string noText
     property string yesText
-    property alias noHandler: confirmation.noHandler
-    property alias yesHandler: confirmation.yesHandler
-    property alias closeHandler: confirmation.closeHandler
+    property var noHandler: null
+    property var yesHandler: null
+    // Runs when it is closed without an answer.
+    property var closeHandler: null
 
     function dismiss() {
         confirmation.dismiss()

@@ -7,9 +7,10 @@ Dialogue {
     id: root
 
     default property alias rows: question.data
-    property alias noHandler: confirmation.noHandler
-    property alias yesHandler: confirmation.yesHandler
-    property alias closeHandler: confirmation.closeHandler
+    property var noHandler: null
+    property var yesHandler: null
+    // Runs when it is closed without an answer.
+    property var closeHandler: null
     // Without it there is only "no", across the whole width.
     property bool canAgree: true
     property alias noButton: noButton

@@ -11,6 +11,8 @@ Item {
     property real topPadding: 80 * Style.scaleFactor
     property real bottomPadding: 64 * Style.scaleFactor
     property real horizontalPadding: 40 * Style.scaleFactor
+    // For a popup of a given height. Otherwise the popup is as high as its children.
+    property bool stretches: false
     property alias footer: footer
     // The diameter of the cross in design pixels; 0 leaves it out.
     property alias crossSize: cross.size
@@ -36,7 +38,7 @@ Item {
         x: root.horizontalPadding
         y: root.topPadding
         width: root.width - 2 * x
-        height: root.height - y - root.bottomPadding - root.footerHeight
+        height: root.stretches ? root.height - y - root.bottomPadding - root.footerHeight : undefined
         spacing: 32 * Style.scaleFactor
     }
 

@@ -42,6 +42,7 @@ Blocks.BlurPopup {
     }
 
     contentItem: DialogueContent {
+        stretches: true
         topPadding: 64 * Style.scaleFactor
         bottomPadding: 20 * Style.scaleFactor
         horizontalPadding: 20 * Style.scaleFactor

@@ -103,6 +103,7 @@ Blocks.BlurPopup {
     onConfirmNumberChanged: if (confirmNumber.length === 4) confirmationTry(confirmNumber)
 
     contentItem: DialogueContent {
+        stretches: true
         topPadding: 120 * Style.scaleFactor
         bottomPadding: 20 * Style.scaleFactor
         horizontalPadding: 20 * Style.scaleFactor

@@ -7,6 +7,7 @@ Dialogue {
     id: root
 
     contentItem: DialogueContent {
+        stretches: true
         footer.backButton.text: qsTr("Back")
         footer.backButton.implicitWidth: 320 * Style.scaleFactor
         footer.nextButton.text: qsTr("Scan later")
