@@ -114,7 +114,7 @@ DefaultColors {
     }
 
     function mediaImage(id) {
-        return id ? "image://media/" + id : ""
+        return id ? "image://media/" + (MediaFiles.has(id) ? id : MediaFiles.substitute) : ""
     }
 
     function price(value) {

@@ -7,6 +7,7 @@
 #include "data.h"
 #include "groupmodifier.h"
 #include "maintenancereason.h"
+#include "mediafiles.h"
 #include "modifier.h"
 #include "paymenttoreturn.h"
 #include "product.h"
@@ -77,6 +78,8 @@ static void registerClasses()
     qmlRegisterType<Basket>(module, 1, 0, "Basket");
     qmlRegisterType<ShownItemsModel>(module, 1, 0, "ShownItemsModel");
     qmlRegisterSingletonType<Rules>(module, 1, 0, "Rules", [](QQmlEngine *, QJSEngine *) { return new Rules; });
+    qmlRegisterSingletonType<MediaFiles>(module, 1, 0, "MediaFiles",
+                                         [](QQmlEngine *, QJSEngine *) { return new MediaFiles; });
 
     // Reached only through properties.
     qmlRegisterAnonymousType<ContentManager>(module, 1);

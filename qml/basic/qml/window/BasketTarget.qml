@@ -1,4 +1,3 @@
-import QtQml 2.15
 import QtQuick 2.15
 import "qrc:/components"
 

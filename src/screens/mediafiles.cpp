@@ -1,0 +1,31 @@
+#include "mediafiles.h"
+
+#include "mediacache.h"
+#include "mediainfo.h"
+
+#include <QFileInfo>
+
+MediaFiles::MediaFiles(QObject *parent)
+    : QObject(parent)
+{
+    // A new menu brings hundreds of files.
+    m_gathering.setSingleShot(true);
+    m_gathering.setInterval(100);
+    connect(&m_gathering, &QTimer::timeout, this, &MediaFiles::arrived);
+
+    m_watcher.addPath(MediaCache::folder);
+    connect(&m_watcher, &QFileSystemWatcher::directoryChanged, this, [this] {
+        if (!m_gathering.isActive())
+            m_gathering.start();
+    });
+}
+
+bool MediaFiles::has(const QString &id)
+{
+    return QFileInfo(MediaCache::filePath(id)).size() > 0;
+}
+
+QString MediaFiles::substitute()
+{
+    return MediaInfo::defaultImageRole;
+}
