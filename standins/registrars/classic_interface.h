@@ -62,9 +62,9 @@ public:
     STANDIN_METHOD(SetDeviceFunction) STANDIN_METHOD(FNCloseCheckEx)
 
     STANDIN_INPUT(bool, ShowTagNumber) STANDIN_METHOD(FNGetDocumentAsString) STANDIN_NUMBER(int, DocumentNumber)
-        // clang-format on
 
-        private : class Library;
+private:
+    class Library;
 
     int call(const char *method);
     void set(const char *property, double value);
@@ -74,6 +74,7 @@ public:
 
     std::unique_ptr<Library> m_library;
 };
+// clang-format on
 
 #ifdef RR_ELECTRO
 } // namespace kkt_driver

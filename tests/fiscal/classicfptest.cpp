@@ -20,6 +20,7 @@ private slots:
     void changesShift();
     void sendsPositions_data();
     void sendsPositions();
+    void registersMeasureAtWhatWasPaid();
     void paysWithFiscalPaymentsOnly();
     void trustsResultCodeOfPosition();
     void printsOrderDataWithSaleOnly();
@@ -174,6 +175,32 @@ void ClassicFPTest::sendsPositions()
     for (const Registrar::Call &call : bench.registrar.callsOf("FNSendTagOperation"))
         tags.append(call.inputs["TagNumber"].toString() + '=' + call.inputs["TagValueStr"].toString());
     QTEST(tags.join(' '), "tags");
+}
+
+void ClassicFPTest::registersMeasureAtWhatWasPaid()
+{
+    RegistrarBench bench("Shtrikh");
+    QVERIFY(bench.open());
+    const auto linesOf = [&](const Position &position) {
+        const bool registered = bench.run("fiscalize", FiscalContract::sample({position})) == "fiscalizeSuccess";
+        return registered ? bench.registrar.storage.last().lines : QList<Registrar::Line>();
+    };
+
+    const QList<Registrar::Line> lines = linesOf(markedPosition(MarkingType::OSU, 100, 41, 1.5));
+    QCOMPARE(lines.size(), 2);
+    COMPARE_ENTRIES(lines[0].inputs, {{"Quantity", 0.5}, {"Price", 6667}});
+    COMPARE_ENTRIES(lines[1].inputs, {{"Quantity", 1}, {"Price", 6666}});
+    QCOMPARE(bench.registrar.callsOf("FNSendItemBarcode").size(), 2);
+
+    // The registrar takes only a receipt whose lines add up to its payment.
+    for (const double measure : {0.33, 1.01, 2.25, 19.0, 330.0}) {
+        for (const double sum : {0.0, 0.1, 99.99, 200.0}) {
+            double registered = 0;
+            for (const auto &line : linesOf(discounted(markedPosition(MarkingType::OSU, 250, 41, measure), sum)))
+                registered += line.quantity;
+            QCOMPARE(registered, measure);
+        }
+    }
 }
 
 void ClassicFPTest::paysWithFiscalPaymentsOnly()

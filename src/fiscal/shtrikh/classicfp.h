@@ -9,6 +9,8 @@
 namespace veskfp
 {
 
+struct RegisteredLine;
+
 /// The driver of Shtrikh-M and RR-Electro registrars, whose libraries offer the same operations. Every call blocks
 /// until the registrar has answered. Receipts, shifts and the self-maintenance tell their outcome inside the call.
 class ClassicFP : public VeskFiscalPrinter
@@ -88,6 +90,7 @@ private:
     bool fillReceipt(const OperationParams &params, Direction direction);
     std::optional<dec::decimal<2>> paymentCheck(const OperationParams &params);
     bool registerPosition(const Position &position, Direction direction);
+    bool registerLine(const Position &position, const RegisteredLine &line, Direction direction);
     bool sendMarkingCode(const FiscalData &data);
     bool passes(int result, const char *method);
     int taxFromDec(dec::decimal<2> rate);

@@ -3,6 +3,7 @@
 #include "receiptsums.h"
 #include "registeredline.h"
 
+#include <algorithm>
 #include <functional>
 
 namespace veskfp
@@ -121,20 +122,44 @@ std::optional<dec::decimal<2>> ClassicFP::paymentCheck(const OperationParams &pa
     return paid;
 }
 
+/// The registrar works out a line's sum itself and refuses a receipt that is a hundredth off its payment. So what the
+/// price of a litre cannot say goes into a last litre of its own: 1.5 for 100.00 are 0.5 at 66.67 and 1 at 66.66.
+static QList<RegisteredLine> linesAddingUpTo(dec::decimal<2> sum, RegisteredLine line)
+{
+    const dec::decimal<2> one(1);
+    if (line.quantity <= one || line.price * line.quantity == sum)
+        return {line};
+    line.quantity -= one;
+    // Many units for a few hundredths: a price rounded up would leave less than nothing for the last one.
+    if (line.price * line.quantity > sum)
+        line.price -= dec::decimal<2>::fromHundredths(1);
+    return {line, {one, sum - line.price * line.quantity, line.fullPrice}};
+}
+
 bool ClassicFP::registerPosition(const Position &position, Direction direction)
 {
-    const FiscalData &data = position.fiscalData;
-    const bool marked = data.marked == MarkingType::OSU;
+    const bool marked = position.fiscalData.marked == MarkingType::OSU;
     const std::optional<RegisteredLine> line = registeredLine(position, marked);
     if (!line) {
         qCCritical(logCategory, "%s: Could not register position without a quantity (%s)", m_make.name,
                    qUtf8Printable(position.name));
         return false;
     }
+    // A position comes with a sum that divides by its amount; only a measure brings another divisor.
+    if (!marked || position.fiscalData.tag2108 <= 0)
+        return registerLine(position, *line, direction);
+    const QList<RegisteredLine> parts = linesAddingUpTo(position.sum(), *line);
+    return std::all_of(parts.begin(), parts.end(),
+                       [&](const RegisteredLine &part) { return registerLine(position, part, direction); });
+}
 
+bool ClassicFP::registerLine(const Position &position, const RegisteredLine &line, Direction direction)
+{
+    const FiscalData &data = position.fiscalData;
+    const bool marked = data.marked == MarkingType::OSU;
     m_library->Set_Department(1);
-    m_library->Set_Quantity(line->quantity.toDouble());
-    m_library->Set_Price(line->price.hundredths());
+    m_library->Set_Quantity(line.quantity.toDouble());
+    m_library->Set_Price(line.price.hundredths());
     m_library->Set_Summ1Enabled(false);
     m_library->Set_TaxValueEnabled(false);
     m_library->Set_Tax1(taxFromDec(position.tax));
