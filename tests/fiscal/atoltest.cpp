@@ -413,8 +413,8 @@ void AtolTest::closesShiftWithCounters()
     const auto book = [&](const QByteArray &operation, double sum) {
         return bench.run(operation, FiscalContract::sample({position("Tea", sum)})).endsWith("Success");
     };
-    // More than 2^31 hundredths in the life of the storage
-    QVERIFY(book("fiscalize", 30000000) && bench.registrar.closeShift() && bench.registrar.openShift());
+    // More than 2^32 hundredths in the life of the storage
+    QVERIFY(book("fiscalize", 50000000) && bench.registrar.closeShift() && bench.registrar.openShift());
     QVERIFY(book("fiscalize", 1000) && book("fiscalize", 136.1) && book("fiscalizeReturn", 0.29));
 
     QCOMPARE(bench.run("shiftClose"), "shiftCloseSuccess");
@@ -424,7 +424,7 @@ void AtolTest::closesShiftWithCounters()
                     {{"ShiftIncomeReceiptsAmount", 2},
                      {"ShiftIncomeSumGeneral", "1136.10"},
                      {"ShiftIncomeReturnSumElectronically", "0.29"},
-                     {"FNIncomeSumGeneral", "30001136.10"}});
+                     {"FNIncomeSumGeneral", "50001136.10"}});
     COMPARE_ENTRIES(bench.contract.answer().data, more);
 }
 

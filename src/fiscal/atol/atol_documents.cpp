@@ -4,6 +4,8 @@
 
 #include <QtEndian>
 
+#include <limits>
+
 namespace veskfp
 {
 
@@ -106,11 +108,21 @@ void Atol::readStructuredTag(const std::function<void(unsigned)> &readTag)
     readRecords([&] { readTag(m_library.readInt(fptr::TagNumber)); });
 }
 
+/// A sum of a document is read as 32 bits of hundredths, which the takings of a busy year exceed. Such a sum stays as
+/// the counters gave it just before the shift was closed.
+static bool fitsIntoTag(const QVariant &knownSum)
+{
+    return dec::decimal<2>(knownSum.toDouble()).hundredths() <= std::numeric_limits<unsigned>::max();
+}
+
 void Atol::readField(QVariantMap &map, unsigned tag, std::span<const Field> fields, const QString &prefix)
 {
     for (const Field &field : fields) {
-        if (field.tag == tag)
-            map[prefix + QLatin1String(field.key)] = readTagValue(field.form);
+        if (field.tag != tag)
+            continue;
+        QVariant &value = map[prefix + QLatin1String(field.key)];
+        if (field.form != Field::AmountText || fitsIntoTag(value))
+            value = readTagValue(field.form);
     }
 }
 
