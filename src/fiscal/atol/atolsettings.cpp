@@ -73,9 +73,10 @@ QList<Argument> AtolSettings::allArguments()
 
 void AtolSettings::read(const QVariantMap &args, const QList<Argument> &list)
 {
+    const QVariantMap values = Argument::values(args, list);
     for (const Argument &argument : list) {
-        const auto take = [&]<class T>(T AtolSettings::*member) { this->*member = args[argument.name].value<T>(); };
-        if (args.contains(argument.name))
+        const auto take = [&]<class T>(T AtolSettings::*member) { this->*member = values[argument.name].value<T>(); };
+        if (values.contains(argument.name))
             std::visit(take, settingNamed(argument.name).member);
     }
 }

@@ -62,8 +62,9 @@ bool ClassicFP::readSettings(const QVariantMap &settings)
     }
     m_port = settings[QStringLiteral("port")].toString();
     m_timeout = settings[QStringLiteral("timeout")].toString();
-    m_paperRollCheck = settings[QStringLiteral("paperRollCheck")].toBool();
-    m_paperSensorCheck = settings[QStringLiteral("paperSensorCheck")].toBool();
+    const QVariantMap switches = Argument::values(settings, argsList);
+    m_paperRollCheck = switches[QStringLiteral("paperRollCheck")].toBool();
+    m_paperSensorCheck = switches[QStringLiteral("paperSensorCheck")].toBool();
     m_library->Set_Password(settings[QStringLiteral("password")].toInt());
     return true;
 }
