@@ -216,7 +216,8 @@ void PiritFPTest::sendsRequests_data()
     params.payments = {{"Points", FiscalContract::money(30), false}, {"CARD", FiscalContract::money(100), true}};
     const auto row = [&params](const char *name, const QByteArray &operation, const QVariantMap &settings,
                                const QStringList &expected) {
-        QTest::newRow(name) << operation << settings << params << expected << !expected.isEmpty();
+        QTest::newRow(name) << operation << settings << params << expected
+                            << (!expected.isEmpty() && expected != QStringList{"12 1|0|35"});
     };
     const QString on = "12 1|0|35";
     const QString off = "12 1|0|163";
@@ -263,9 +264,9 @@ void PiritFPTest::sendsRequests_data()
     params.positions[0].hasDiscount = true;
     params.positions[0].sumWithDiscount = FiscalContract::money(70);
     params.positions[0].amount = {};
-    row("discount on no amount", "printFiscalReceipt", {}, {});
+    row("discount on no amount", "printFiscalReceipt", {}, {on});
     params = {};
-    row("no payments", "printFiscalReturnReceipt", {}, {});
+    row("no payments", "printFiscalReturnReceipt", {}, {on});
 }
 
 void PiritFPTest::sendsRequests()

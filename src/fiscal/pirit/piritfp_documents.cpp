@@ -50,6 +50,8 @@ bool PiritFP::beginReceipt(Operations operation, const OperationParams &params, 
         qCCritical(VeskPiritFPLogCat, "PiritFP: Payment info required");
     else if (isConnected(notConnected) && addsUp(params))
         return true;
+    if (!m_job.isSilent()) // a printed receipt leaves printing on, whatever becomes of it
+        m_link.tell(startPrinting());
     finalize(false);
     return false;
 }
