@@ -39,6 +39,8 @@ Dish::Dish(const Dish &other, const QVariantMap &mutation, QObject *parent)
     for (GroupModifier *group : *m_groupModifiers)
         group->updateGroupModStatus();
     updateDishStatus();
+    // A guest's copy that passed through such a size would lose the default options that it lacks.
+    leaveUnusableSize();
     m_isValid = true;
 }
 

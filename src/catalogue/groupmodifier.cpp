@@ -20,6 +20,14 @@ GroupModifier::GroupModifier(QPointer<ProductScale> scale, QObject *parent)
         return;
     connect(m_scale, &ProductScale::activeSizeChanged, this, &GroupModifier::hiddenChanged);
     connect(m_scale, &ProductScale::activeSizeChanged, this, &GroupModifier::isEnabledChanged);
+    // The options learn of a new size one by one. What it lacks goes first, or the defaults that return find no room.
+    connect(m_scale, &ProductScale::activeSizeChanged, this, [this] {
+        const QString size = m_scale->activeSize()->uuid();
+        for (Modifier *option : *m_modifiers) {
+            if (option->scale() && option->scale()->uuid() == m_scale->uuid() && !option->isOffered(size))
+                option->setAmount(0);
+        }
+    });
 }
 
 GroupModifier::GroupModifier(const QVariantMap &map, const ProductGetter &productGetter, QPointer<ProductScale> scale,
@@ -319,9 +327,13 @@ double GroupModifier::calculateMinPriceForSize(const ProductSize *size) const
 
     const QString sizeUuid = size ? size->uuid() : QString();
     const auto isOffered = [&sizeUuid](const Plan &plan) { return plan.option->isOffered(sizeUuid); };
+    // Nobody can take more of a hidden option than it comes with.
+    const auto most = [&sizeUuid](const Plan &plan) {
+        return plan.option->sizeHidden(sizeUuid) ? plan.option->defaultAmount() : plan.option->maximumAmount();
+    };
     // What is free goes to the dearest options ...
     for (Plan &plan : plans) {
-        const int allowance = qMin(plan.option->freeOfChargeAmount(), plan.option->maximumAmount());
+        const int allowance = qMin(plan.option->freeOfChargeAmount(), most(plan));
         const int free = std::min({allowance - plan.amount, budget, m_minimumAmount - count});
         if (free <= 0 || !isOffered(plan))
             continue;
@@ -337,7 +349,7 @@ double GroupModifier::calculateMinPriceForSize(const ProductSize *size) const
                        "WTF we shouldn't get here. All mods are processed but minimum amount was not reached");
             break;
         }
-        const int paid = qBound(0, plan->option->maximumAmount() - plan->amount, m_minimumAmount - count);
+        const int paid = qBound(0, most(*plan) - plan->amount, m_minimumAmount - count);
         total += plan->price * paid;
         count += paid;
         if (++plan == plans.crend())

@@ -173,6 +173,12 @@ void Modifier::requestDefaultAmount()
         emit wantsDefaultAmount(*this);
 }
 
+/// What the guest has to take, or cannot see, returns by itself as soon as it is offered.
+static bool comesWithItsSize(const Modifier &option)
+{
+    return option.minimumAmount() > 0 || option.hidden();
+}
+
 void Modifier::onProductEnabledChanged()
 {
     // The default amount goes and comes with the product. Else guests would pay for what is out of stock, and without
@@ -181,7 +187,7 @@ void Modifier::onProductEnabledChanged()
         m_awaitsProduct = m_amount == m_defaultAmount;
         if (m_awaitsProduct)
             setAmount(0);
-    } else if (std::exchange(m_awaitsProduct, false)) {
+    } else if (std::exchange(m_awaitsProduct, false) || (m_awaitsSize && comesWithItsSize(*this))) {
         requestDefaultAmount();
     }
     emit availabilityChanged();
@@ -189,8 +195,7 @@ void Modifier::onProductEnabledChanged()
 
 void Modifier::onActiveSizeChanged()
 {
-    // What the guest has to take, or cannot see, returns by itself with a size that offers it.
-    if (m_awaitsSize && (m_minimumAmount > 0 || hidden()))
+    if (m_awaitsSize && comesWithItsSize(*this))
         requestDefaultAmount();
     dropUnavailable();
     announceAvailability();

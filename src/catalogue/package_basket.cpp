@@ -65,7 +65,10 @@ template <class Item> static void takeOverAmounts(const Item &from, const Item &
     for (const Modifier *modifier : *from.modifiers()) {
         // The combo may sell the dish in another size, which offers other options.
         Modifier *own = to.modifiers()->get(modifier->uuid());
-        if (own && own->isOffered() && (modifier->isOffered() || own->minimumAmount() == 0))
+        if (!own || !own->isOffered())
+            continue;
+        const bool comesWithItsSize = own->minimumAmount() > 0 || own->hidden();
+        if (modifier->isOffered() || !comesWithItsSize)
             own->setAmount(modifier->amount());
     }
 }

@@ -90,6 +90,7 @@ private slots:
     void refusesUnfitCombo();
     void countsOptionsOfEachSizeForLowestPrice();
     void getsDefaultsBackWithTheirSize();
+    void makesRoomForDefaultsThatReturn();
     void startsComboWithWhatCanBeHad();
 
 private:
@@ -538,6 +539,12 @@ void DishTest::countsOptionsOfEachSizeForLowestPrice()
     optionScale["defaultSize"] = "XL";
     const auto menuDish = dish({.scale = scale}, {}, {{{.minimum = 1}, {{.scale = optionScale}}}});
     QCOMPARE(menuDish->minPrice(), 10.0 + 10);
+
+    // What a size hides cannot be chosen in it, even for nothing.
+    const QVariantMap notInSmall
+        = OptionMenu::scale("cups", {OptionMenu::size("S", 0, true), OptionMenu::size("XL", 0)});
+    QCOMPARE(dish({.scale = cups()}, {}, {{{.minimum = 1}, {{.scale = notInSmall}, {.price = 7}}}})->minPrice(),
+             10.0 + 7);
 }
 
 void DishTest::getsDefaultsBackWithTheirSize()
@@ -558,6 +565,28 @@ void DishTest::getsDefaultsBackWithTheirSize()
     };
     QCOMPARE(amountsIn("XL"), QList<double>({0, 0, 0, 0, 0, 0}));
     QCOMPARE(amountsIn("S"), QList<double>({1, 2, 0, 1, 2, 0}));
+
+    // The size comes back first, and then the product.
+    amountsIn("XL");
+    m_menu.product(1).changeEnabled(false);
+    QCOMPARE(amountsIn("S").at(1), 0.0);
+    m_menu.product(1).changeEnabled(true);
+    QCOMPARE(dish.modifiers()->get(1)->amount(), 2.0);
+}
+
+void DishTest::makesRoomForDefaultsThatReturn()
+{
+    const QVariantMap onlyLarge
+        = OptionMenu::scale("cups", {OptionMenu::size("S", 5, false, false), OptionMenu::size("XL", 5)});
+    const Options options{{.minimum = 1, .initial = 1, .scale = cups(false)}, {.scale = onlyLarge}};
+    const Dish dish(*this->dish({.scale = cups()}, {}, {{{.maximum = 1}, options}}), nullptr);
+    const auto *modifiers = dish.groupModifiers()->getFirst()->modifiers();
+    dish.scale()->selectSize("XL");
+    modifiers->getLast()->increaseAmount();
+    QCOMPARE(modifiers->getLast()->amount(), 1.0);
+    dish.scale()->selectSize("S");
+    QCOMPARE(modifiers->getFirst()->amount(), 1.0);
+    QCOMPARE(modifiers->getLast()->amount(), 0.0);
 }
 
 void DishTest::startsComboWithWhatCanBeHad()
@@ -579,14 +608,24 @@ void DishTest::startsComboWithWhatCanBeHad()
         return combo;
     };
 
-    const auto onlySmall = dish({.scale = cups(false)}, {});
+    const auto onlySmall = dish({.scale = cups(false)}, {{.initial = 1, .scale = cups(false)}});
     const auto combo = comboOf(*onlySmall, "XL", {"S", "XL"});
-    QCOMPARE(combo->groups()->getFirst()->dishes()->getFirst()->scale()->activeSize()->uuid(), QString("S"));
+    const Dish *choice = combo->groups()->getFirst()->dishes()->getFirst();
+    QCOMPARE(choice->scale()->activeSize()->uuid(), QString("S"));
+    QCOMPARE(choice->modifiers()->getFirst()->amount(), 1.0);
 
     const auto withSyrupInSmall = dish({.scale = cups()}, {{.initial = 1, .scale = cups(false)}});
     const auto large = comboOf(*withSyrupInSmall, "XL", {"XL"});
     QVERIFY(large->preconfigureWithDish(withSyrupInSmall.get()));
     QCOMPARE(large->sum(), 100.0);
+
+    const QVariantMap freeInLarge
+        = OptionMenu::scale("cups", {OptionMenu::size("S", 0, false, false), OptionMenu::size("XL", 0)});
+    const auto withLidOnLarge = dish({.scale = cups()}, {{.initial = 1, .hidden = true, .scale = freeInLarge}});
+    const auto withLid = comboOf(*withLidOnLarge, "XL", {"XL"});
+    const Dish small(*withLidOnLarge, nullptr);
+    QVERIFY(withLid->preconfigureWithDish(&small));
+    QCOMPARE(withLid->groups()->getFirst()->activeDish()->modifiers()->getFirst()->amount(), 1.0);
 }
 
 QTEST_GUILESS_MAIN(DishTest)

@@ -196,7 +196,8 @@ void GroupModifierTest::findsMinimumPrice_data()
     row("free units of one option only", {.minimum = 2, .free = 2},
         {{.price = 50}, {.price = 100, .maximum = 1, .free = 2}}, 50);
     row("hidden and priced", {.minimum = 1}, {{.price = 10, .hidden = true}, {.price = 50}}, 50);
-    row("hidden and free", {.minimum = 1}, {{.hidden = true}, {.price = 50}}, 0);
+    row("hidden and free", {.minimum = 1}, {{.initial = 1, .hidden = true}, {.price = 50}}, 0);
+    row("hidden, so not to be chosen", {.minimum = 1}, {{.hidden = true}, {.price = 50}}, 50);
     row("out of stock", {.minimum = 1}, {{.price = 10, .available = false}, {.price = 50}}, 50);
     row("nothing to be had", {.minimum = 1}, {{.price = 10, .available = false}, {.price = 50, .hidden = true}}, 0,
         false);
