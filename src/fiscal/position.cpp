@@ -3,7 +3,7 @@
 namespace veskfp
 {
 
-static QString croppedText(dec::decimal<2> amount)
+QString croppedText(dec::decimal<2> amount)
 {
     return amount.hundredths() % 100 == 0 ? QString::number(amount.hundredths() / 100) : amount.toString();
 }

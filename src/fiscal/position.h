@@ -32,6 +32,9 @@ struct Position {
     static Position fromJsonObject(const QJsonObject &object);
 };
 
+/// A quantity without its fraction if it has none: "2", "1.50".
+QString croppedText(dec::decimal<2> amount);
+
 QDebug operator<<(QDebug debug, const Position &position);
 
 } // namespace veskfp

@@ -1,6 +1,7 @@
 #include "atol/atolfiscal.h"
 #include "devicefactory.h"
 #include "dummy/dummyfiscal.h"
+#include "ksa/ksafiscal.h"
 #include "ra/rafiscal.h"
 
 namespace veskfp
@@ -16,7 +17,7 @@ static const DeviceFactory<VeskFiscal> factory = {
     "Missing fiscal name in args",
     {
         Kind::of<DummyFiscal>(Type::Dummy),
-        {Type::KSA},
+        Kind::of<KSAFiscal>(Type::KSA),
         Kind::of<AtolFiscal>(Type::Atol),
         Kind::of<RAFiscal>(Type::RAF),
     },

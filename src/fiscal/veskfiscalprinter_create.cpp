@@ -1,4 +1,5 @@
 #include "atol/atolfp.h"
+#include "compound/compoundfp.h"
 #include "devicefactory.h"
 #include "dummy/dummyfp.h"
 #include "pirit/piritfp.h"
@@ -20,7 +21,7 @@ static const DeviceFactory<VeskFiscalPrinter> factory = {
     nullptr,
     {
         Kind::of<DummyFP>(Type::Dummy),
-        {Type::Compound},
+        Kind::of<CompoundFP>(Type::Compound),
         Kind::of<AtolFP>(Type::Atol),
         Kind::of<PiritFP>(Type::Pirit),
         Kind::of<ShtrikhFP>(Type::Shtrikh),

@@ -1,6 +1,7 @@
 #include "atol/atolprinter.h"
 #include "devicefactory.h"
 #include "dummy/dummyprinter.h"
+#include "system/systemprinter.h"
 
 namespace veskfp
 {
@@ -15,7 +16,7 @@ static const DeviceFactory<VeskPrinter> factory = {
     "Missing printer name in args",
     {
         Kind::of<DummyPrinter>(Type::Dummy),
-        {Type::System},
+        Kind::of<SystemPrinter>(Type::System),
         Kind::of<AtolPrinter>(Type::Atol),
     },
 };
