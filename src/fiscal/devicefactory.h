@@ -8,11 +8,11 @@
 namespace veskfp
 {
 
-/// One kind of device. Without settings and constructor, its driver is not part of this program.
+/// One kind of device with its driver.
 template <class Device> struct DeviceKind {
     typename Device::DeviceType type;
-    const QList<Argument> *settings = nullptr;
-    Device *(*construct)(const QVariantMap &args, QObject *parent) = nullptr;
+    const QList<Argument> *settings;
+    Device *(*construct)(const QVariantMap &args, QObject *parent);
 
     template <class Driver> static DeviceKind of(typename Device::DeviceType type)
     {
@@ -51,8 +51,7 @@ template <class Device> struct DeviceFactory {
     Device *create(DeviceType type, const QVariantMap &args, QObject *parent) const
     {
         qCDebug(category, "%s::create(procType)", className);
-        const DeviceKind<Device> &kind = kindOf(type, "create");
-        return isBuilt(kind) ? kind.construct(args, parent) : nullptr;
+        return kindOf(type, "create").construct(args, parent);
     }
 
     /// The log of an unknown name goes to `log` and calls the device `word`.
@@ -64,8 +63,7 @@ template <class Device> struct DeviceFactory {
                        qUtf8Printable(name), qUtf8Printable(enumNames(Device::deviceTypesEnum)));
             return {};
         }
-        const DeviceKind<Device> &kind = kindOf(*type, "arguments");
-        return isBuilt(kind) ? *kind.settings : QList<Argument>();
+        return *kindOf(*type, "arguments").settings;
     }
 
 private:
@@ -77,14 +75,6 @@ private:
         }
         qFatal("Unimplemented error: %s subclass %s not handled in '%s' method", className,
                Device::deviceTypesEnum.valueToKey(int(type)), function);
-    }
-
-    bool isBuilt(const DeviceKind<Device> &kind) const
-    {
-        if (!kind.construct)
-            qCCritical(category, "%s: The driver of '%s' is not part of this program", className,
-                       Device::deviceTypesEnum.valueToKey(int(kind.type)));
-        return kind.construct;
     }
 };
 
