@@ -68,7 +68,7 @@
     </message>
     <message>
         <source>wrongBarcodeScannedText</source>
-        <translation>Please scan the square marking code on the package, not the barcode</translation>
+        <translation>This code cannot be used. If the package has a square marking code, please scan that one</translation>
     </message>
 </context>
 </TS>

@@ -201,7 +201,7 @@
     </message>
     <message>
         <source>wrongBarcodeScannedText</source>
-        <translation>Отсканируйте квадратный код маркировки на упаковке, а не штрихкод</translation>
+        <translation>Этот код не подходит. Если на упаковке есть квадратный код маркировки, отсканируйте его</translation>
     </message>
 </context>
 <context>

@@ -3,6 +3,16 @@ import QtQuick.Controls 2.15
 
 // A stack of pages that live as long as the theme, each in it at most once.
 StackView {
+    id: root
+
+    // Not the default style's animators, which leave a page where it was when their move is cut short.
+    component Slide: Transition {
+        property alias fromX: move.from
+        property alias toX: move.to
+
+        NumberAnimation { id: move; property: "x"; duration: 400; easing.type: Easing.OutCubic }
+    }
+
     function has(page) {
         return find(item => item === page) !== null
     }
@@ -23,5 +33,11 @@ StackView {
             return
         clear(StackView.Immediate)
         push(page, StackView.Immediate)
+        page.x = 0
     }
+
+    pushEnter: Slide { fromX: root.width; toX: 0 }
+    pushExit: Slide { fromX: 0; toX: -root.width }
+    popEnter: Slide { fromX: -root.width; toX: 0 }
+    popExit: Slide { fromX: 0; toX: root.width }
 }

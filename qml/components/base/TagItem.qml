@@ -17,7 +17,7 @@ Item {
 
         Repeater {
             model: root.tagModel && root.tagModel.count > 0
-                   ? root.tagModel.toVarArray().filter(tag => tag.type === TagType.Tag).slice(0, 4) : []
+                   ? root.tagModel.toVarArray().filter(tag => tag.tagType === TagType.Tag).slice(0, 4) : []
 
             Rectangle {
                 anchors.right: parent ? parent.right : undefined

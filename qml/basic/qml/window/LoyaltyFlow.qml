@@ -64,7 +64,7 @@ VisitFlow {
 
     // An answer may bring the chart back to a question after the guest has closed the popup and gone on to pay.
     function showQuestionOf(chartState) {
-        if (!loyaltyMachine.isActive(chartState))
+        if (!loyaltyMachine.isActive(chartState) || errorPopup.isOpen)
             return
         if (machine.MENU_BROWSING)
             loyaltyPopup.open()
