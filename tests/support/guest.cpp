@@ -7,10 +7,11 @@
 #include <optional>
 
 static const int patience = 30000; // for a machine that runs many tests at once
+static const int longestMove = 600; // is skipped in one step, since each frame is drawn without a graphics card
 
 AnimationClock::AnimationClock()
 {
-    m_ticks.setInterval(16);
+    m_ticks.setInterval(50);
     connect(&m_ticks, &QTimer::timeout, this, &AnimationClock::advance);
     m_time.start();
     install();
@@ -118,6 +119,14 @@ static QQuickItem *receiverAt(QQuickItem *item, const QPointF &position)
     return isInside && takesTouches(item) ? item : nullptr;
 }
 
+/// Also in hidden items, whose pictures others draw.
+static bool isLoading(const QQuickItem *item)
+{
+    const QList<QQuickItem *> children = item->childItems();
+    return (item->inherits("QQuickImage") && item->property("status").toInt() == 2 /* Image.Loading */)
+        || std::any_of(children.begin(), children.end(), isLoading);
+}
+
 /// Brings the item to the middle of each view around it that a finger can move.
 static void scrollTo(QQuickItem *item)
 {
@@ -206,8 +215,8 @@ void Guest::waits(const QString &what, const std::function<bool()> &condition, c
             return;
         }
         if (isMoving())
-            m_clock.skip(200);
-        QTest::qWait(10);
+            m_clock.skip(longestMove);
+        QTest::qWait(20);
     }
 }
 
@@ -229,7 +238,7 @@ void Guest::tap(const QString &path, const Place &place)
         if (position == former)
             return true;
         // Whatever still moves it does so now, and layouts take their places for the next frame.
-        m_clock.skip(50);
+        m_clock.skip(longestMove);
         QSignalSpy frame(m_window, &QQuickWindow::frameSwapped);
         m_window->update();
         frame.wait(patience);
@@ -314,12 +323,12 @@ void Guest::shoot(const QString &name)
     waits(QStringLiteral("the screen to stand still"), [this] { return !isMoving(); });
     if (QTest::currentTestFailed())
         return;
-    lingers(600);
-    QTest::qWait(300); // pictures load in a thread of their own
+    lingers(longestMove);
+    waits(QStringLiteral("the pictures"), [this] { return !isLoading(m_window->contentItem()); });
     save(name);
     if (inRussian) {
         inRussian([&] {
-            lingers(600);
+            lingers(longestMove);
             save(name + "-ru");
         });
     }
