@@ -3,7 +3,7 @@
 #include <QLoggingCategory>
 #include <QStringList>
 
-/// While it lives, the lines of every level that the fiscal library logs are kept here and not shown.
+/// While it lives, the lines of every level that the device libraries log are kept here, not shown.
 class LogRecorder
 {
 public:
