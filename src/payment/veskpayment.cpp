@@ -5,7 +5,11 @@
 #include "dummy/dummy.h"
 #include "enumholder.h"
 #include "halyk/halyk.h"
+#include "mashreq/mashreq.h"
+#include "qnb/qnb.h"
+#include "sabb/sabb.h"
 #include "sberbank/sberbank.h"
+#include "skytech/skytech.h"
 #include "systempath.h"
 #include "ucs/ucs.h"
 
@@ -25,11 +29,11 @@ QString VeskPayment::slipPath = systemPath("/var/opt/zet-iiko/slip/");
 namespace
 {
 
-/// One kind of terminal. A kind without a constructor cannot be used yet.
+/// One kind of terminal.
 struct Terminal {
     VeskPayment::Processors type;
-    const QList<Argument> *arguments = nullptr;
-    VeskPayment *(*make)(const QVariantMap &args, QObject *parent) = nullptr;
+    const QList<Argument> *arguments;
+    VeskPayment *(*make)(const QVariantMap &args, QObject *parent);
 };
 
 template <class T> VeskPayment *make(const QVariantMap &args, QObject *parent)
@@ -41,12 +45,12 @@ using Type = VeskPayment::Processors;
 const Terminal terminals[] = {
     {Type::Dummy, &Dummy::argsList, make<Dummy>},
     {Type::DualConnector, &DualConnector::argsList, make<DualConnector>},
-    {Type::Mashreq},
-    {Type::Sabb},
+    {Type::Mashreq, &Mashreq::argsList, make<Mashreq>},
+    {Type::Sabb, &Sabb::argsList, make<Sabb>},
     {Type::Sberbank, &Sberbank::argsList, make<Sberbank>},
-    {Type::SkyTech},
+    {Type::SkyTech, &SkyTech::argsList, make<SkyTech>},
     {Type::UCS, &UCS::argsList, make<UCS>},
-    {Type::QNB},
+    {Type::QNB, &QNB::argsList, make<QNB>},
     {Type::Halyk, &Halyk::m_argsList, make<Halyk>},
     {Type::Arcus, &Arcus::argsList, make<Arcus>},
 };
@@ -99,10 +103,6 @@ VeskPayment *VeskPayment::create(Processors type, const QVariantMap &args, QObje
     if (!terminal) {
         qFatal("Unimplemented error: VeskPayment subclass %s not handled in 'create' method", keyOf(type).constData());
     }
-    if (!terminal->make) {
-        qCCritical(Payment, "VeskPayment::create: Processor '%s' is not supported yet", keyOf(type).constData());
-        return nullptr;
-    }
     return terminal->make(args, parent);
 }
 
@@ -122,7 +122,7 @@ QList<Argument> VeskPayment::arguments(const QString &name)
                    qUtf8Printable(name), qUtf8Printable(processors().join(QStringLiteral(", "))));
         return {};
     }
-    return terminal->arguments ? *terminal->arguments : QList<Argument>();
+    return *terminal->arguments;
 }
 
 QString VeskPayment::processorName() const

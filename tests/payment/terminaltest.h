@@ -8,6 +8,7 @@
 #include <QTemporaryDir>
 #include <QTimer>
 
+#include <algorithm>
 #include <memory>
 
 inline const dec::decimal<2> price = dec::decimal<2>(19.99);
@@ -31,6 +32,22 @@ inline QByteArray randomBytes(QRandomGenerator &random, int maxSize)
     for (char &byte : bytes)
         byte = char(random.bounded(256));
     return bytes;
+}
+
+/// Whether all of `bytes` is the pattern, in which "#" stands for a digit and "~" for a hexadecimal one.
+inline bool matches(const QByteArray &bytes, const QByteArray &pattern)
+{
+    const auto fits = [](char byte, char wanted) {
+        if (wanted == '#' || wanted == '~')
+            return (byte >= '0' && byte <= '9') || (wanted == '~' && byte >= 'a' && byte <= 'f');
+        return byte == wanted;
+    };
+    return std::equal(bytes.begin(), bytes.end(), pattern.begin(), pattern.end(), fits);
+}
+
+inline bool waitUntil(const std::function<bool()> &condition)
+{
+    return QTest::qWaitFor(condition, 30000);
 }
 
 /// Lets the time of the running operation be up now. False when nothing guards it.

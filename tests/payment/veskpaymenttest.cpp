@@ -33,12 +33,14 @@ void VeskPaymentTest::init()
 
 void VeskPaymentTest::createsByName()
 {
-    VeskPayment *terminal = VeskPayment::create({{"type", "Dummy"}}, this);
-    QVERIFY(terminal);
-    QCOMPARE(terminal->parent(), this);
-    QCOMPARE(terminal->processorName(), "Dummy");
+    for (const QString &name : VeskPayment::processors()) {
+        VeskPayment *terminal = VeskPayment::create({{"type", name}}, this);
+        QVERIFY(terminal);
+        QCOMPARE(terminal->parent(), this);
+        QCOMPARE(terminal->processorName(), name);
+        delete terminal;
+    }
     QCOMPARE(VeskPayment::arguments("Dummy").first().name, "instantMode");
-    delete terminal;
 }
 
 void VeskPaymentTest::refusesUnknownNames_data()

@@ -91,6 +91,7 @@ void RunningOperation::emitOutcome(Type type, Result result, const QStringList &
     switch (type) {
     case Type::Idle:
     case Type::ShowServiceMenu:
+    case Type::PaymentVoid:
         return;
     case Type::Init:
         return success ? terminal.initializeOK() : terminal.initializeError();

@@ -26,6 +26,7 @@ public:
         PaymentReturn,
         Reconciliation,
         SelfMaintenance,
+        PaymentVoid, ///< No signal of `VeskPayment` ends it: a terminal that has it posts its own.
     };
     Q_ENUM(Type)
 
@@ -54,6 +55,8 @@ public:
 
     /// Whether the running operation is one of those for which a terminal prints a slip.
     bool hasSlip() const { return !slipKind().isEmpty(); }
+    /// As `VeskPayment::saveSlip()` takes it; empty for an operation without a slip.
+    QString slipKind() const;
     /// Files the slip under the kind of the running operation, so it belongs before `finish()`.
     void saveSlip(const QStringList &lines) const;
 
@@ -62,7 +65,6 @@ signals:
     void timedOut();
 
 private:
-    QString slipKind() const;
     void onGuardTimeout();
     void emitOutcome(Type type, Result result, const QStringList &slip, const QVariantMap &transactionData);
 
