@@ -39,6 +39,8 @@ AbstractButton {
         Base.Shadow {
             visible: !root.isFlat
             radius: parent.radius
+            // It would show through a cell that fades.
+            opacity: Math.pow(root.opacity, 4)
         }
     }
 

@@ -22,6 +22,7 @@ AbstractButton {
     property int design: settings.productCardType
 
     readonly property real pictureInset: design === 2 ? 8 * Style.scaleFactor : 0
+    readonly property color textColor: !available && coverColor.hslLightness < 0.5 ? "white" : Style.surfaceOn
     readonly property color accentColor: core.theme.colorPalette.accent || Style.primary
 
     objectName: "good"
@@ -66,17 +67,17 @@ AbstractButton {
         color: root.design === 1 ? "transparent" : root.pictureColor
     }
 
-    Item {
-        id: textArea
-        anchors.fill: parent
-        anchors.margins: 8 * Style.scaleFactor
-        anchors.topMargin: picture.y + picture.height + 4 * Style.scaleFactor
-    }
-
     Rectangle {
         anchors.fill: parent
         visible: !root.available
         radius: root.radius
         color: root.coverColor
+    }
+
+    Item {
+        id: textArea
+        anchors.fill: parent
+        anchors.margins: 8 * Style.scaleFactor
+        anchors.topMargin: picture.y + picture.height + 4 * Style.scaleFactor
     }
 }

@@ -36,6 +36,7 @@ GoodCard {
         width: parent.width
         height: price.visible ? price.y : parent.height
         text: root.product ? root.product.name : ""
+        color: root.textColor
         size: 18
         font.weight: Font.Medium
         maximumLineCount: 3
@@ -49,6 +50,7 @@ GoodCard {
         text: root.available ? (root.showPricePrefix ? qsTr("from ") : "") + Style.price(traits.price)
                              : qsTr("Out of stock")
         size: 22
+        color: root.textColor
         font.weight: Font.Bold
         maximumLineCount: 1
     }

@@ -32,8 +32,9 @@ GoodCard {
     CardText {
         id: nameText
         width: parent.width
-        height: parent.height - details.height
+        height: parent.height - Math.max(details.height, root.pricePlusFlag ? priceText.height : 0)
         text: root.product ? root.product.name : ""
+        color: root.textColor
     }
 
     Column {
@@ -60,6 +61,7 @@ GoodCard {
             width: parent.width
             visible: !root.available
             text: qsTr("Out of stock")
+            color: root.textColor
             font.weight: Font.Medium
         }
     }

@@ -64,9 +64,10 @@ GoodCard {
     CardText {
         id: nameText
         width: parent.width
-        height: parent.height - details.height
+        height: parent.height - Math.max(details.height, priceText.height)
         opacity: root.counterShown ? 0 : 1
         text: root.product ? root.product.name : ""
+        color: root.textColor
     }
 
     Column {
@@ -94,6 +95,7 @@ GoodCard {
             width: parent.width
             visible: !root.available
             text: qsTr("Out of stock")
+            color: root.textColor
             font.weight: Font.Medium
         }
     }

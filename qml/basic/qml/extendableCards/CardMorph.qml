@@ -12,6 +12,8 @@ Base.TimelineItem {
     // "tile", "cartLine" or "image".
     property string closedShape: "tile"
     property color openedColor: Style.surface
+    // A panel that fills the window has no corners to round.
+    property real openedRadius: card.finishX > 0 ? 20 * Style.scaleFactor : 0
     // From when on the name shows on the opened page, if it comes from a line of the cart.
     property real cartNameFrame: 80
 
@@ -31,6 +33,7 @@ Base.TimelineItem {
     Tween { target: root.card.dim; property: "opacity"; curve: root.curve }
     Tween { target: root.card.panel; property: "travel"; curve: root.curve }
     Tween { target: root.card.panel; property: "color"; from: Style.surfaceLow; to: root.openedColor; curve: root.curve }
+    Tween { target: root.card.panel; property: "radius"; from: 20 * Style.scaleFactor; to: root.openedRadius; curve: root.curve }
     Tween { target: root.card.panel; property: "opacity"; from: root.closedShape === "image" ? 0 : 1; toFrame: 50 }
     Tween { target: root.card.cartLine; property: "opacity"; from: root.closedShape === "cartLine" ? 1 : 0; to: 0; toFrame: 20 }
 

@@ -8,6 +8,7 @@ ExtendablePackageCard {
     id: root
 
     readonly property QtObject currentGroup: groups ? groups.get(stages.currentIndex) : null
+    readonly property bool hasTwoRows: !!groups && groups.toVarArray().some(group => group.dishes.count > choices.columns)
     readonly property bool isLastStage: stages.currentIndex >= stages.count - 1
 
     function callBasingDish() {
@@ -66,7 +67,8 @@ ExtendablePackageCard {
         description: product ? product.description : ""
         info.visible: false
         steps.height: stages.count > 1 ? stages.implicitHeight : 0
-        block.height: choices.implicitHeight + 16 * Style.scaleFactor
+        block.height: (root.hasTwoRows ? choices.implicitHeight : choices.implicitHeaderHeight + choices.cellHeight)
+                      + 16 * Style.scaleFactor
         backButton.text: qsTr("Back")
         onBackClicked: stages.currentIndex > 0 ? --stages.currentIndex : root.back()
         nextButton.text: !root.isLastStage ? qsTr("Next") : root.isSetupMode ? qsTr("Save") : qsTr("Add")

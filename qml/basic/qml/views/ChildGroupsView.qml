@@ -81,6 +81,8 @@ Item {
         delegate: SwiperProductView {
             id: section
 
+            required property int index
+            required property QtObject qtObject
             readonly property real fullHeight: Math.ceil(count / columns) * cellHeight + swiper.productNameHeight
 
             width: list.width

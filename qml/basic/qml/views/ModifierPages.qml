@@ -12,6 +12,8 @@ Rectangle {
     property bool slides: true
     property real position: Math.max(0, currentIndex)
 
+    readonly property real rowHeight: (width - 80 * Style.scaleFactor) / 4 * 7 / 5 + 16 * Style.scaleFactor
+
     signal modifierUpdated(int index)
 
     function currentPage() {
@@ -19,8 +21,9 @@ Rectangle {
         return loader && loader.item
     }
 
-    // The header, two rows of four cards, and a glimpse of a third.
-    implicitHeight: 2 * ((width - 80 * Style.scaleFactor) / 4 * 7 / 5 + 16 * Style.scaleFactor) + (88 + 64) * Style.scaleFactor
+    // The header, and two rows of four cards with a glimpse of a third, unless no step fills more than one.
+    implicitHeight: 88 * Style.scaleFactor + (steps.some(step => step.modifiers && step.modifiers.count > 4)
+                                              ? 2 * rowHeight + 64 * Style.scaleFactor : rowHeight)
     radius: 20 * Style.scaleFactor
     color: Style.surfaceLow
     clip: true

@@ -29,6 +29,7 @@ Item {
         pulse.restart()
     }
 
+    onIsSufficientChanged: isError = false
     onIsErrorChanged: if (!isError) pulse.complete()
 
     Rectangle {

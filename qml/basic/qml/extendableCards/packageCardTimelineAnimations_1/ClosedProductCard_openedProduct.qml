@@ -7,7 +7,6 @@ CardMorph {
 
     openedColor: Style.background
 
-    Tween { target: root.card.panel; property: "radius"; from: 20 * Style.scaleFactor; to: 0; curve: root.curve }
     Tween { target: root.page.priceText; property: "color"; from: Style.surfaceOn; to: Style.primary; curve: root.curve }
     Tween { target: root.page.slots; property: "travel"; curve: root.curve }
     Tween { target: root.page.slots; property: "fade"; fromFrame: root.closing ? 60 : 10; curve: root.curve }
