@@ -23,7 +23,8 @@ Item {
     signal next()
     signal closeClicked()
 
-    implicitHeight: topPadding + column.implicitHeight + bottomPadding + footerHeight
+    // Not the column's implicit height: a layout works that out when it is read, which Qt takes for a binding loop.
+    implicitHeight: stretches ? 0 : topPadding + column.height + bottomPadding + footerHeight
 
     CloseButton {
         id: cross

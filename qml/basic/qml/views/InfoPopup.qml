@@ -24,7 +24,7 @@ Dialogue {
         // The menu's good, since creating one would replace the dish that the guest may be configuring.
         const good = type === CppAction.Product ? storage.menuGood(data) : null
         if (type === CppAction.Product && !good)
-            throw Object.assign(new Error(qsTr("Gift dish was not found")), { name: "InvalidProductError" })
+            throw Object.defineProperty(new Error(qsTr("Gift dish was not found")), "name", { value: "InvalidProductError" })
 
         headerText = action.header
         footerText = action.footer
@@ -48,8 +48,6 @@ Dialogue {
         celebrates = false
     }
 
-    padding: 24 * Style.scaleFactor
-    topPadding: 40 * Style.scaleFactor
     radius: 24 * Style.scaleFactor
     closeOnPressOutside: true
     onClosing: celebrates = false
@@ -76,8 +74,12 @@ Dialogue {
         color: Style.surfaceOn
     }
 
-    contentItem: ColumnLayout {
+    contentItem: DialogueContent {
+        id: content
         spacing: 24 * Style.scaleFactor
+        topPadding: 40 * Style.scaleFactor
+        bottomPadding: spacing
+        horizontalPadding: spacing
 
         Paragraph {
             text: root.headerText
@@ -100,8 +102,9 @@ Dialogue {
         }
 
         ThemeImage {
-            Layout.maximumHeight: Math.min(implicitHeight * Math.min(1, root.availableWidth / (implicitWidth || 1)),
-                                           Style.calculatedWindowHeight / 2)
+            readonly property real fit: Math.min(1, (root.width - 2 * content.horizontalPadding) / (implicitWidth || 1))
+
+            Layout.maximumHeight: Math.min(implicitHeight * fit, Style.calculatedWindowHeight / 2)
             visible: root.pictureSource.toString() !== ""
             source: root.pictureSource
         }
