@@ -86,6 +86,7 @@ void Core::cancelHeldPayments(QString key)
         basket()->removePayment(key);
     if (key == m_sale.unansweredHold) {
         m_sale.unansweredHold.clear();
+        m_iiko.userSessionReset(); // or the link repeats the hold behind its cancelling
         ++count;
     }
 

@@ -13,6 +13,7 @@ private slots:
     void registersElectronicReceiptOnce();
     void cancelsReceiptOnEveryWayOut_data();
     void cancelsReceiptOnEveryWayOut();
+    void repeatsNoHoldWhileReceiptIsCancelled();
     void printsNewReceiptForAnotherPayment();
     void takesNoMoneyWithoutReceipt_data();
     void takesNoMoneyWithoutReceipt();
@@ -93,6 +94,25 @@ void PrefiscalTest::cancelsReceiptOnEveryWayOut()
     QCOMPARE(linesSum(kiosk->returns()[0]), 28900);
     QCOMPARE(kiosk->returns()[0].returnData["document"], 2);
     QVERIFY(kiosk->storedOrder(kiosk->session).isEmpty());
+}
+
+// The guest's session, and with it what the link repeats, lasts until the return is printed.
+void PrefiscalTest::repeatsNoHoldWhileReceiptIsCancelled()
+{
+    const QString session = kiosk->session;
+    kiosk->backOffice.treat("holdPayment", ignored);
+    kiosk->choose("sbp");
+    QVERIFY(kiosk->waitUntil([&] { return !kiosk->calls("holdPayment").isEmpty(); }));
+    kiosk->registrar().holds = true;
+    kiosk->machine.submitEvent("TO_HOMEPAGE");
+    QVERIFY(
+        kiosk->waitUntil([&] { return kiosk->registrar().isHolding() && !kiosk->calls("cancelPayment").isEmpty(); }));
+
+    kiosk->backOffice.treat("holdPayment", {});
+    kiosk->expire("resendTimer");
+    kiosk->registrar().release();
+    QVERIFY(kiosk->waitForIdle() && kiosk->order());
+    QCOMPARE(kiosk->backOffice.answers.orders.payments(session), Booked());
 }
 
 void PrefiscalTest::printsNewReceiptForAnotherPayment()
