@@ -117,7 +117,9 @@ static std::optional<Position> splitOff(Position &position)
                  << "actualSum:" << actualSum.toDouble();
     Position part = position;
     part.amount = step;
+    part.fiscalData.tag1023 = position.fiscalData.tag1023 * step / position.amount;
     position.amount -= step;
+    position.fiscalData.tag1023 -= part.fiscalData.tag1023; // or the marked quantity is registered twice
     const Money kept = actualPrice * position.amount;
     position.sumWithDiscount = kept <= sum ? kept : zero;
     part.sumWithDiscount = sum - position.sumWithDiscount;

@@ -194,6 +194,11 @@ void ReceiptTest::splitsMarkedGoods()
     QCOMPARE(tags.tag1023, Money(1));
     QCOMPARE(tags.tag1212, 33);
     QCOMPARE(tags.dep, -1);
+
+    // Split only for its price, the line shares its marked quantity out.
+    const QList<Position> parts = Receipt::fromBasket(basket, {})->positions;
+    QCOMPARE(parts[0].fiscalData.tag1023, Money(1));
+    QCOMPARE(parts[1].fiscalData.tag1023, Money(2));
 }
 
 void ReceiptTest::listsComboUnderItsHeader()
