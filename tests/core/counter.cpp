@@ -13,6 +13,7 @@ Q_COREAPP_STARTUP_FUNCTION(quieten)
 
 bool Counter::beginVisit()
 {
+    machine.setShowReceiptTimer(3'600'000); // on a busy machine the number would go before the guest has seen it
     machine.submitEvent("START");
     const bool hasSession = waitUntil([this] { return !customer().userSession().isEmpty(); });
     session = customer().userSession();

@@ -2,6 +2,7 @@
 
 #include <QSignalSpy>
 
+using namespace std::chrono_literals;
 using veskfp::ShiftState;
 
 /// What happens between the guests: the start, the updates and the cash shift.
@@ -92,6 +93,7 @@ void ServiceTest::keepsMenuThatComesAgainDuringVisit()
 {
     Counter kiosk;
     QVERIFY(kiosk.start());
+    kiosk.core().findChild<QTimer *>("resendTimer")->setInterval(1h);
     kiosk.backOffice.treat("GetDirectory", ignored);
     const int requests = kiosk.calls("GetDirectory").size();
     kiosk.backOffice.call("MenuChanged");
