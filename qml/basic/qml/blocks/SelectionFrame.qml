@@ -1,12 +1,14 @@
 import QtQuick 2.15
 import "qrc:/components"
 
-// Lies behind the chosen picture and shows around it.
+// Drawn around the chosen picture.
 Item {
     Rectangle {
         anchors.fill: parent
         anchors.margins: -8 * Style.scaleFactor
         radius: 24 * Style.scaleFactor
-        color: "lightgreen"
+        color: "transparent"
+        border.width: 8 * Style.scaleFactor
+        border.color: "lightgreen"
     }
 }
