@@ -1,6 +1,7 @@
 #include "counter.h"
 
 #include <QSignalSpy>
+#include <QSqlQuery>
 
 using namespace std::chrono_literals;
 using veskfp::ShiftState;
@@ -16,6 +17,8 @@ private slots:
     void introducesItself();
     void staysDisabledInWrongMode();
     void keepsBlockOverReconnection();
+    void finishesSaleAndRepairsBrokenStore();
+    void staysDisabledUntilMenuIsGood();
     void keepsMenuThatComesAgainDuringVisit();
     void waitsForScreensToTakeTheme();
     void closesAndOpensShift_data();
@@ -87,6 +90,32 @@ void ServiceTest::keepsBlockOverReconnection()
 
     kiosk.backOffice.call("UnblockTerminal");
     QVERIFY(kiosk.waitForIdle());
+}
+
+void ServiceTest::finishesSaleAndRepairsBrokenStore()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    QVERIFY(QSqlQuery().exec("DROP TABLE orders"));
+    QVERIFY(kiosk.buyByCard());
+    QVERIFY(kiosk.backOffice.answers.orders.isPlaced(kiosk.session));
+    QCOMPARE(kiosk.receipts().size(), 1);
+
+    QVERIFY(kiosk.buyByCard());
+    QVERIFY(kiosk.storedOrder(kiosk.session)["sendStatus"].toBool());
+}
+
+void ServiceTest::staysDisabledUntilMenuIsGood()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    kiosk.backOffice.treat("GetDirectory", {.refusal = {{"result", QJsonObject{{"products", 7}}}}});
+    kiosk.backOffice.call("MenuChanged");
+    QVERIFY(kiosk.waitForMessage("Kiosk was disabled. Reason: Menu parsed unsuccessfully"));
+
+    kiosk.backOffice.treat("GetDirectory", {});
+    kiosk.backOffice.call("MenuChanged");
+    QVERIFY(kiosk.waitForIdle() && kiosk.buyByCard());
 }
 
 void ServiceTest::keepsMenuThatComesAgainDuringVisit()
