@@ -25,6 +25,7 @@ private slots:
     void takesItsResultWithoutAck();
     void ignoresResultOfEarlierPayment();
     void repairsByTheLatestCode();
+    void offersNoSecondTryToChargedCard();
     void voidsWithSignalsOfItsOwn();
 };
 
@@ -180,6 +181,8 @@ void MashreqTest::repairsByTheLatestCode()
 
     payWithError("E023");
     QCOMPARE(repair(), "selfMaintenanceError");
+    payWithError("E000"); // without the bank's word
+    QCOMPARE(repair(), "selfMaintenanceError");
     payWithError("E067");
     const QByteArray mref = "<MREFValue>" + peer.requestedValue("MREFValue") + "</MREFValue>";
     QVERIFY(line.startByHand([&] { return line.terminal->selfMaintenance(); }));
@@ -193,6 +196,24 @@ void MashreqTest::repairsByTheLatestCode()
     QVERIFY(expireGuard(*line.terminal));
     QCOMPARE(line.outcomes.next().name, "paymentError");
     QCOMPARE(repair(), "selfMaintenanceError");
+}
+
+void MashreqTest::offersNoSecondTryToChargedCard()
+{
+    MashreqPeer peer;
+    Line line(peer);
+    QByteArray firstMref;
+    // The second time the approval is that of the guest before.
+    for (const char *outcome : {"selfMaintenanceError", "selfMaintenanceSuccess"}) {
+        QVERIFY(line.payByHand());
+        if (firstMref.isEmpty())
+            firstMref = peer.requestedValue("MREFValue");
+        line.send(ack + frame("<ErrorCode>E067</ErrorCode>"));
+        QCOMPARE(line.outcomes.next().name, "paymentError");
+        QVERIFY(line.startByHand([&] { return line.terminal->selfMaintenance(); }));
+        line.send(ack + frame(approved + "<MREFValue>" + firstMref + "</MREFValue>"));
+        QCOMPARE(line.outcomes.next().name, outcome);
+    }
 }
 
 void MashreqTest::voidsWithSignalsOfItsOwn()

@@ -57,7 +57,7 @@ void SerialLineTest::keepsTheContract_data()
     const QByteArray end = " selfMaintenanceSuccess";
     const QByteArray approvals
         = start + "paymentSuccess paymentReturnSuccess paymentCancelLastSuccess reconciliationSuccess";
-    QTest::newRow("approves") << Behaviour::Approves << approvals + " selfMaintenanceError"
+    QTest::newRow("approves") << Behaviour::Approves << approvals + end
                               << QByteArray(approvals + end).replace(" paymentReturnSuccess", "") << approvals + end;
     QTest::newRow("declines") << Behaviour::Declines
                               << start + "paymentError paymentReturnError reconciliationError" + end

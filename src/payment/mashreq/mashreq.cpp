@@ -49,6 +49,12 @@ static QString logTextOf(const Document &document)
     return values.join(QLatin1String(", "));
 }
 
+static bool isApprovedPayment(const Document &result)
+{
+    return result.value(QStringLiteral("ResponseCode")) == Mashreq::responseApproved
+        && result.value(QStringLiteral("ErrorCode")) == Mashreq::noErrorCode;
+}
+
 static QVariantMap transactionDataOf(const Document &result)
 {
     static const QRegularExpression cardNumber(QStringLiteral("^\\s*[0-9]{13,19}\\s*$"));
@@ -138,9 +144,9 @@ bool Mashreq::makePayment(dec::decimal<2> amount)
 {
     if (isBusy(__func__) || !validateAmount(amount, "Mashreq::makePayment: Payment amount too big"))
         return false;
-    const QString mref = newMref();
-    return sendCommand(Type::Payment, __func__, createTransactionCommandXml(commandPurchase, minorUnits(amount), mref),
-                       mref);
+    m_paymentMref = newMref();
+    return sendCommand(Type::Payment, __func__,
+                       createTransactionCommandXml(commandPurchase, minorUnits(amount), m_paymentMref), m_paymentMref);
 }
 
 bool Mashreq::makePaymentReturn(dec::decimal<2> amount, const QVariantMap &)
@@ -192,12 +198,14 @@ bool Mashreq::selfMaintenance()
     if (m_lastErrorCode == QLatin1String("E067"))
         return lastTransactionStatus();
 
-    const bool guestGaveUp = m_lastErrorCode == QLatin1String("E014") || m_lastErrorCode == QLatin1String("E015");
-    if (!guestGaveUp) {
+    // The bank has declined, or the guest has given up. To call that unfixable would cost the guest the order.
+    const bool sound = m_lastErrorCode == noErrorCode || m_lastErrorCode == QLatin1String("E014")
+        || m_lastErrorCode == QLatin1String("E015");
+    if (!sound) {
         qCWarning(PaymentM, "Mashreq::selfMaintenance: Dunno what/how to fix,error code is %s",
                   qUtf8Printable(m_lastErrorCode));
     }
-    m_operation.post(Type::SelfMaintenance, guestGaveUp ? Result::Success : Result::Error);
+    m_operation.post(Type::SelfMaintenance, sound ? Result::Success : Result::Error);
     return true;
 }
 
@@ -332,8 +340,7 @@ void Mashreq::handleResult(const Document &result)
         qCInfo(PaymentM, "Mashreq::gotData: Test connection OK");
         return finish(Result::Success);
     case Type::SelfMaintenance:
-        m_lastErrorCode = noErrorCode;
-        return finish(Result::Success);
+        return handleLastTransactionStatus(result);
     case Type::Payment:
         return handlePaymentResult(result);
     default:
@@ -347,7 +354,9 @@ void Mashreq::handlePaymentResult(const Document &result)
     m_lastErrorCode = result.value(QStringLiteral("ErrorCode"));
     if (m_lastErrorCode != noErrorCode)
         logPaymentError(m_lastErrorCode);
-    if (m_lastErrorCode != noErrorCode || result.value(QStringLiteral("ResponseCode")) != responseApproved)
+    else if (!result.contains(QStringLiteral("ResponseCode")))
+        m_lastErrorCode.clear(); // no decline either: the card may have been charged
+    if (!isApprovedPayment(result))
         return finish(Result::Error);
 
     m_lastInvoiceNo = result.value(QStringLiteral("InvoiceNo"));
@@ -355,6 +364,17 @@ void Mashreq::handlePaymentResult(const Document &result)
     if (m_lastInvoiceNo.isEmpty())
         qCCritical(PaymentM, "Mashreq::gotData: InvoiceNo missing");
     finish(Result::Success, transactionDataOf(result));
+}
+
+void Mashreq::handleLastTransactionStatus(const Document &status)
+{
+    m_lastErrorCode = noErrorCode;
+    // After a repair the guest is asked to pay again.
+    const bool charged = isApprovedPayment(status) && !m_paymentMref.isEmpty()
+        && status.value(QStringLiteral("MREFValue")) == m_paymentMref;
+    if (charged)
+        qCCritical(PaymentM, "Mashreq::gotData: The payment that ended with an error has charged the card");
+    finish(charged ? Result::Error : Result::Success);
 }
 
 void Mashreq::onTimeout()

@@ -9,7 +9,8 @@
 Q_DECLARE_LOGGING_CATEGORY(PaymentM)
 
 /// A terminal on a serial line that acknowledges an XML command, reports its progress and ends with a result document.
-/// It has no declines and no slips. The transaction data of a payment are all the values of its result.
+/// It has no slips, and reports a decline as an error, after which `selfMaintenance()` finds nothing to repair. The
+/// transaction data of a payment are all the values of its result.
 class Mashreq : public VeskPayment
 {
     Q_OBJECT
@@ -60,6 +61,7 @@ private:
     void handleFrame(const QByteArray &frame);
     void handleResult(const Document &result);
     void handlePaymentResult(const Document &result);
+    void handleLastTransactionStatus(const Document &status);
     void onTimeout();
     void finish(Result result, const QVariantMap &transactionData = {});
 
@@ -67,6 +69,7 @@ private:
     RunningOperation m_operation{this};
     bool m_valid = false;
     RequestReferences m_mrefs;
+    QString m_paymentMref;
     bool m_waitingForAck = false;
     QByteArray m_frame;
     QString m_lastErrorCode;

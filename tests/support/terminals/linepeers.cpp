@@ -58,7 +58,7 @@ void MashreqPeer::answer(const QByteArray &)
 {
     const QByteArray outcome = approves()
         ? "<ResponseCode>APPROVED</ResponseCode><ErrorCode>E000</ErrorCode><InvoiceNo>" + rrn() + "</InvoiceNo>"
-        : QByteArray("<ResponseCode>DECLINED</ResponseCode><ErrorCode>E014</ErrorCode>");
+        : QByteArray("<ResponseCode>DECLINED</ResponseCode><ErrorCode>E000</ErrorCode>");
     send('\x06' + frame("<CommandType>006</CommandType>")
          + frame(outcome + "<Amount>" + requestedValue("Amount") + "</Amount><MREFValue>" + requestedValue("MREFValue")
                  + "</MREFValue><CardNo>4111222233334444</CardNo>"));
