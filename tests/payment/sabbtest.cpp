@@ -75,7 +75,8 @@ void SabbTest::keepsTheContract()
     if (behaviour == Behaviour::StaysSilent || behaviour == Behaviour::HangsUp)
         clock.start(100);
     contract.runsEveryOperation(30000);
-    QCOMPARE(contract.outcomes(), names("initializeOK " + outcomes + " selfMaintenanceSuccess"));
+    const char *repair = behaviour == Behaviour::HangsUp ? " selfMaintenanceError" : " selfMaintenanceSuccess";
+    QCOMPARE(contract.outcomes(), names("initializeOK " + outcomes + repair));
 }
 
 void SabbTest::refusesWhileBusy()
@@ -98,7 +99,7 @@ void SabbTest::writesMessages()
     QCOMPARE(payment.keys(),
              QStringList({"RetrievalReferenceNumber", "TransactionDateTime", "TransactionResponse",
                           "TransactionResponseEnglish"}));
-    terminal = terminalFor(peer.settings(), {{"printslip", "false"}, {"baudrate", "9600"}});
+    terminal = terminalFor(peer.settings(), {{"printslip", "off"}, {"baudrate", "9600"}});
     QVERIFY(waitUntil([&] { return peer.requests().size() == 3; }));
 
     Outcomes outcomes(*terminal);
@@ -190,16 +191,19 @@ void SabbTest::takesTheShortCutOnlyAfterSuccess()
 
 void SabbTest::connectsAnewAfterHangUp()
 {
-    Link link;
-    link.peer.hangUp();
-    link.peer.behave(Behaviour::Approves);
-    // Until the driver has seen the end, it takes its short cut.
-    QVERIFY(waitUntil([&] {
+    for (const bool wholePlugIn : {true, false}) {
+        Link link;
+        wholePlugIn ? link.peer.hangUp() : link.peer.sendEvent("OnDisConnect", {});
+        link.peer.behave(Behaviour::Approves);
+        // A repair that fails is what makes the kiosk start its terminal again.
+        QVERIFY(waitUntil(
+            [&] { return link.terminal->selfMaintenance() && link.outcomes.next().name == "selfMaintenanceError"; }));
         link.terminal->initialize();
-        return link.outcomes.next().name == "initializeOK" && link.peer.requests().size() == 2;
-    }));
-    QVERIFY(link.terminal->makePayment(price));
-    QCOMPARE(link.outcomes.next().name, "paymentSuccess");
+        QCOMPARE(link.outcomes.next().name, "initializeOK");
+        QCOMPARE(link.peer.requests().size(), 2);
+        QVERIFY(link.terminal->makePayment(price));
+        QCOMPARE(link.outcomes.next().name, "paymentSuccess");
+    }
 }
 
 void SabbTest::failsWithoutPlugIn()

@@ -59,7 +59,7 @@ Sabb::Sabb(const QVariantMap &args, QObject *parent)
     m_portName = args.value(QStringLiteral("port")).toString();
     m_baudRate = args.value(QStringLiteral("baudrate"), defaultBaudRate).toInt();
     m_url = QUrl::fromEncoded(args.value(QStringLiteral("webport"), defaultWebPort).toString().toUtf8());
-    m_printSlip = args.value(QStringLiteral("printslip"), true).toBool();
+    m_printSlip = Argument::values(args, argsList).value(QStringLiteral("printslip")).toBool();
 
     m_socket.setMaxAllowedIncomingFrameSize(largestMessage);
     m_socket.setMaxAllowedIncomingMessageSize(largestMessage);
@@ -199,8 +199,12 @@ bool Sabb::selfMaintenance()
         qCWarning(PaymentSA, "Sabb::selfMaintenance: State not idle, returning");
         return false;
     }
-    qCInfo(PaymentSA, "Sabb::selfMaintenance: Unimplemented so OK");
-    m_operation.post(Type::SelfMaintenance, Result::Success);
+    // Only initialize() connects, and a kiosk that is told that all is well has no reason to call it again.
+    if (m_portOpen)
+        qCInfo(PaymentSA, "Sabb::selfMaintenance: Unimplemented so OK");
+    else
+        qCCritical(PaymentSA, "Sabb::selfMaintenance: The link to the terminal is lost");
+    m_operation.post(Type::SelfMaintenance, m_portOpen ? Result::Success : Result::Error);
     return true;
 }
 
