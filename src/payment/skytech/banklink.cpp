@@ -30,7 +30,7 @@ BankLink::~BankLink()
 
 void BankLink::connectTcpSocket(const QString &host, quint16 port, int timeoutSeconds)
 {
-    qCDebug(PaymentSkyTech, "SkyTech::connectTcpSocket");
+    qCDebug(PaymentS, "SkyTech::connectTcpSocket");
     m_socket.abort();
     m_socket.close(); // forgets what the last connection has left unread
     m_socket.connectToHost(host, port);
@@ -39,7 +39,7 @@ void BankLink::connectTcpSocket(const QString &host, quint16 port, int timeoutSe
 
 bool BankLink::writeTcpSocket(const QByteArray &base64Data)
 {
-    qCDebug(PaymentSkyTech, "SkyTech::writeTcpSocket");
+    qCDebug(PaymentS, "SkyTech::writeTcpSocket");
     if (m_socket.state() != QAbstractSocket::ConnectedState || m_socket.bytesToWrite() > mostHeldBytes)
         return false;
     const QByteArray bytes = QByteArray::fromBase64(base64Data);
@@ -50,14 +50,14 @@ bool BankLink::writeTcpSocket(const QByteArray &base64Data)
 
 void BankLink::readTcpSocket(qint64 maxBytes, int timeoutSeconds)
 {
-    qCDebug(PaymentSkyTech, "SkyTech::readTcpSocket");
+    qCDebug(PaymentS, "SkyTech::readTcpSocket");
     m_wantedBytes = std::clamp<qint64>(maxBytes, 0, mostHeldBytes);
     begin(Task::Read, timeoutSeconds);
 }
 
 bool BankLink::disconnectTcpSocket()
 {
-    qCDebug(PaymentSkyTech, "SkyTech::disconnectTcpSocket");
+    qCDebug(PaymentS, "SkyTech::disconnectTcpSocket");
     m_socket.close();
     return !m_socket.isOpen();
 }
@@ -97,8 +97,8 @@ void BankLink::finish()
         return;
     }
     if (available == 0 && m_wantedBytes > 0)
-        qCWarning(PaymentSkyTech, "SkyTech::readTcpSocket: No data received within timeout");
+        qCWarning(PaymentS, "SkyTech::readTcpSocket: No data received within timeout");
     const QByteArray bytes = available > 0 ? m_socket.read(m_wantedBytes) : QByteArray();
-    qCDebug(PaymentSkyTech, "DATA FROM SOCKET %d bytes", bytes.size());
+    qCDebug(PaymentS, "DATA FROM SOCKET %d bytes", bytes.size());
     emit readFinished(bytes.toBase64());
 }

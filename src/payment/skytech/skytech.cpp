@@ -11,7 +11,7 @@
 using namespace std::chrono_literals;
 using namespace SkyTechProtocol;
 
-Q_LOGGING_CATEGORY(PaymentSkyTech, "vesk.payment.skytech", QtInfoMsg)
+Q_LOGGING_CATEGORY(PaymentS, "vesk.payment.skytech", QtInfoMsg)
 
 static constexpr int defaultBaudRate = 115200;
 static constexpr auto firstAnswerTimeout = 10s;
@@ -47,9 +47,9 @@ static RunningOperation::Result resultOf(const QString &text)
 SkyTech::SkyTech(const QVariantMap &args, QObject *parent)
     : VeskPayment(parent)
 {
-    qCDebug(PaymentSkyTech, "SkyTech::SkyTech");
+    qCDebug(PaymentS, "SkyTech::SkyTech");
     if (!Argument::validateArgs(args, argsList)) {
-        qCCritical(PaymentSkyTech, "SkyTech::SkyTech: Error creating processor");
+        qCCritical(PaymentS, "SkyTech::SkyTech: Error creating processor");
         return;
     }
     m_line.setUp(args.value(QStringLiteral("port")).toString(),
@@ -57,24 +57,24 @@ SkyTech::SkyTech(const QVariantMap &args, QObject *parent)
     connect(&m_line, &SerialLine::received, this, &SkyTech::gotData);
     connect(&m_line, &SerialLine::fellSilent, this, [this] { collectMessages(false); });
     connect(&m_line, &SerialLine::lost, this, [this] { m_operation.finish(Result::Error); });
-    connect(&m_operation, &RunningOperation::timedOut, this, [] { qCDebug(PaymentSkyTech, "SkyTech::onTimeout"); });
+    connect(&m_operation, &RunningOperation::timedOut, this, [] { qCDebug(PaymentS, "SkyTech::onTimeout"); });
     connect(&m_bank, &BankLink::connectFinished, this,
             [this](bool connected) { replyForBank(QLatin1String(connected ? "Success" : "Failure")); });
     connect(&m_bank, &BankLink::readFinished, this,
             [this](const QByteArray &base64Data) { replyForBank(QString::fromLatin1(base64Data)); });
-    qCInfo(PaymentSkyTech, "SkyTech::SkyTech: Expecting terminal at %s port with baudrate %i",
+    qCInfo(PaymentS, "SkyTech::SkyTech: Expecting terminal at %s port with baudrate %i",
            qUtf8Printable(m_line.portName()), m_line.baudRate());
     m_valid = true;
 }
 
 void SkyTech::initialize()
 {
-    qCDebug(PaymentSkyTech, "SkyTech::initialize");
+    qCDebug(PaymentS, "SkyTech::initialize");
     const bool ready = m_valid && m_line.open();
     if (!m_valid) {
-        qCCritical(PaymentSkyTech, "SkyTech::initialize: Processor is invalid, dafuq are u doin?");
+        qCCritical(PaymentS, "SkyTech::initialize: Processor is invalid, dafuq are u doin?");
     } else if (!ready) {
-        qCCritical(PaymentSkyTech, "SkyTech::initialize: Error opening serial port: %s, baudrate: %i (Error: %s)",
+        qCCritical(PaymentS, "SkyTech::initialize: Error opening serial port: %s, baudrate: %i (Error: %s)",
                    qUtf8Printable(m_line.portName()), m_line.baudRate(), qUtf8Printable(m_line.errorString()));
     }
     m_operation.post(Type::Init, ready ? Result::Success : Result::Error);
@@ -103,7 +103,7 @@ bool SkyTech::makePaymentReturn(dec::decimal<2> amount, const QVariantMap &trans
     if (!mayStart(__func__))
         return false;
     if (!transactionData.contains(QStringLiteral("RRN"))) {
-        qCInfo(PaymentSkyTech, "SkyTech::makePaymentReturn: TransactionData missing key 'RRN'");
+        qCInfo(PaymentS, "SkyTech::makePaymentReturn: TransactionData missing key 'RRN'");
         return false;
     }
     const QJsonObject params{
@@ -128,19 +128,19 @@ bool SkyTech::makeReconciliation()
 bool SkyTech::selfMaintenance()
 {
     if (!m_operation.isIdle()) {
-        qCWarning(PaymentSkyTech, "SkyTech::selfMaintenance: State not idle, returning");
+        qCWarning(PaymentS, "SkyTech::selfMaintenance: State not idle, returning");
         return false;
     }
-    qCInfo(PaymentSkyTech, "SkyTech::selfMaintenance: Unimplemented so OK");
+    qCInfo(PaymentS, "SkyTech::selfMaintenance: Unimplemented so OK");
     m_operation.post(Type::SelfMaintenance, Result::Success);
     return true;
 }
 
 bool SkyTech::mayStart(const char *caller) const
 {
-    qCDebug(PaymentSkyTech, "SkyTech::%s", caller);
+    qCDebug(PaymentS, "SkyTech::%s", caller);
     if (!m_operation.isIdle())
-        qCInfo(PaymentSkyTech, "SkyTech::%s: State not idle, returning", caller);
+        qCInfo(PaymentS, "SkyTech::%s: State not idle, returning", caller);
     return m_operation.isIdle();
 }
 
@@ -161,7 +161,7 @@ bool SkyTech::sendRequest(Type type, const char *caller, const char *method, con
     if (!params.isEmpty())
         request.insert(QLatin1String("params"), params);
     if (!m_line.write(createPacket(request))) {
-        qCCritical(PaymentSkyTech, "SkyTech::%s: Error writing: %s", caller, qUtf8Printable(m_line.errorString()));
+        qCCritical(PaymentS, "SkyTech::%s: Error writing: %s", caller, qUtf8Printable(m_line.errorString()));
         return false;
     }
     m_requestIds.beginRequest(id);
@@ -174,7 +174,7 @@ bool SkyTech::sendRequest(Type type, const char *caller, const char *method, con
 
 void SkyTech::gotData(const QByteArray &bytes)
 {
-    qCDebug(PaymentSkyTech, "SkyTech::gotData");
+    qCDebug(PaymentS, "SkyTech::gotData");
     m_received += bytes;
     collectMessages(true);
 }
@@ -182,11 +182,11 @@ void SkyTech::gotData(const QByteArray &bytes)
 void SkyTech::collectMessages(bool moreMayCome)
 {
     while (const auto message = takeMessage(m_received, moreMayCome)) {
-        qCDebug(PaymentSkyTech, "SkyTech::gotData: SEEMS LIKE VALID PACKET");
+        qCDebug(PaymentS, "SkyTech::gotData: SEEMS LIKE VALID PACKET");
         if (m_inbox.size() < mostWaitingMessages)
             m_inbox.enqueue(message->toVariantMap());
         else
-            qCCritical(PaymentSkyTech, "SkyTech::gotData: Too many messages wait, dropping one");
+            qCCritical(PaymentS, "SkyTech::gotData: Too many messages wait, dropping one");
         handleMessages();
     }
 }
@@ -201,12 +201,12 @@ void SkyTech::handleMessage(const QVariantMap &message)
 {
     const QString id = textOf(message, "id");
     if (id.isEmpty()) {
-        qCCritical(PaymentSkyTech, "SkyTech::gotData: Packet missing ID");
+        qCCritical(PaymentS, "SkyTech::gotData: Packet missing ID");
         return;
     }
     const bool isCall = message.contains(QStringLiteral("method"));
     if (!isCall && m_requestIds.namesEarlierRequest(id)) {
-        qCWarning(PaymentSkyTech, "SkyTech::gotData: Reply to an earlier request ignored");
+        qCWarning(PaymentS, "SkyTech::gotData: Reply to an earlier request ignored");
         return;
     }
     m_operation.guard(nextMessageTimeout);
@@ -217,17 +217,17 @@ void SkyTech::handleMessage(const QVariantMap &message)
     else if (message.contains(QStringLiteral("error")))
         handleError(message);
     else
-        qCCritical(PaymentSkyTech, "SkyTech::gotData: Invalid JSON-RPC");
+        qCCritical(PaymentS, "SkyTech::gotData: Invalid JSON-RPC");
 }
 
 void SkyTech::handleMethod(const QVariantMap &call)
 {
-    qCDebug(PaymentSkyTech, "SkyTech::handleMethod");
+    qCDebug(PaymentS, "SkyTech::handleMethod");
     m_callId = textOf(call, "id");
     const QString method = textOf(call, "method");
     const QVariantMap params = call.value(QStringLiteral("params")).toMap();
     if (method == QLatin1String("Status")) {
-        qCInfo(PaymentSkyTech, "SkyTech::handleMethod: Status update: %s",
+        qCInfo(PaymentS, "SkyTech::handleMethod: Status update: %s",
                qUtf8Printable(withoutCardNumbers(textOf(params, "Status"))));
         reply("Success");
     } else if (method == QLatin1String("Print")) {
@@ -259,10 +259,10 @@ void SkyTech::handleOperationMethod(const QString &method, const QVariantMap &pa
 {
     const Type type = m_operation.type();
     if (type == Type::Idle)
-        qCDebug(PaymentSkyTech, "We're Idle");
+        qCDebug(PaymentS, "We're Idle");
     if (type == Type::Idle || type == Type::TestConnection) {
         if (method == QLatin1String("Result")) {
-            qCCritical(PaymentSkyTech, "SkyTech::handleMethod: Result of an earlier request ignored: %s",
+            qCCritical(PaymentS, "SkyTech::handleMethod: Result of an earlier request ignored: %s",
                        qUtf8Printable(withoutCardNumbers(textOf(params, "Text"))));
         }
         return;
@@ -276,7 +276,7 @@ void SkyTech::handleOperationMethod(const QString &method, const QVariantMap &pa
     } else if (type != Type::Reconciliation && method == QLatin1String("Result")) {
         m_operation.finish(resultOf(textOf(params, "Text")), m_receiptLines, params);
     } else {
-        qCWarning(PaymentSkyTech, "SkyTech::handleMethod: Unknown method %s", qUtf8Printable(method));
+        qCWarning(PaymentS, "SkyTech::handleMethod: Unknown method %s", qUtf8Printable(method));
         return reply();
     }
     reply("Success");
@@ -284,16 +284,16 @@ void SkyTech::handleOperationMethod(const QString &method, const QVariantMap &pa
 
 void SkyTech::handleResult(const QVariantMap &reply)
 {
-    qCDebug(PaymentSkyTech, "SkyTech::handleResult");
+    qCDebug(PaymentS, "SkyTech::handleResult");
     if (m_operation.type() == Type::TestConnection)
         m_operation.finish(textOf(reply, "result") == QLatin1String("OK") ? Result::Success : Result::Error);
 }
 
 void SkyTech::handleError(const QVariantMap &reply)
 {
-    qCDebug(PaymentSkyTech, "SkyTech::handleError");
+    qCDebug(PaymentS, "SkyTech::handleError");
     const QString message = textOf(reply.value(QStringLiteral("error")).toMap(), "message");
-    qCCritical(PaymentSkyTech, "Got error from json: %s", qUtf8Printable(withoutCardNumbers(message)));
+    qCCritical(PaymentS, "Got error from json: %s", qUtf8Printable(withoutCardNumbers(message)));
     m_operation.finish(Result::Error);
 }
 
@@ -301,7 +301,7 @@ void SkyTech::print(const QString &text)
 {
     m_receiptLines = text.split(QLatin1Char('\n'));
     saveSlip(m_receiptLines, std::exchange(m_slipKind, QStringLiteral("Q")));
-    qCInfo(PaymentSkyTech, "Text to print: %s", qUtf8Printable(withoutCardNumbers(text)));
+    qCInfo(PaymentS, "Text to print: %s", qUtf8Printable(withoutCardNumbers(text)));
 }
 
 void SkyTech::reply(const QJsonValue &result)

@@ -9,7 +9,7 @@
 #include <QJsonObject>
 #include <QQueue>
 
-Q_DECLARE_LOGGING_CATEGORY(PaymentSkyTech)
+Q_DECLARE_LOGGING_CATEGORY(PaymentS)
 
 /// A terminal on a serial line that speaks JSON-RPC in both directions. After a request it leads: it calls the kiosk to
 /// reach its bank, to print and at last to give the result, whose parameters are the transaction data of a payment.

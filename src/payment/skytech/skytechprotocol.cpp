@@ -63,7 +63,7 @@ QString logTextOf(QJsonObject message)
 
 QJsonObject wrongSize(const std::optional<Value> &value)
 {
-    qCCritical(PaymentSkyTech, "Received data size doesn't match packet size (%i)", value ? value->size : -1);
+    qCCritical(PaymentS, "Received data size doesn't match packet size (%i)", value ? value->size : -1);
     return {};
 }
 
@@ -71,17 +71,17 @@ QJsonObject wrongSize(const std::optional<Value> &value)
 
 QByteArray SkyTechProtocol::createPacket(const QJsonObject &message)
 {
-    qCDebug(PaymentSkyTech, "SkyTech::createPacket");
-    qCDebug(PaymentSkyTech, "<--- %s", qUtf8Printable(logTextOf(message)));
+    qCDebug(PaymentS, "SkyTech::createPacket");
+    qCDebug(PaymentS, "<--- %s", qUtf8Printable(logTextOf(message)));
     const QByteArray json = QJsonDocument(message).toJson(QJsonDocument::Indented);
     return CONTAINER_TAG + withLength(MESSAGE_PACKET_PREPARED_TAG + MESSAGE_PLAIN_TAG + withLength(json));
 }
 
 QJsonObject SkyTechProtocol::parsePacket(const QByteArray &packet)
 {
-    qCDebug(PaymentSkyTech, "SkyTech::parsePacket");
+    qCDebug(PaymentS, "SkyTech::parsePacket");
     if (packet.size() < 15) {
-        qCCritical(PaymentSkyTech, "Packet size less than theoretical minimal size");
+        qCCritical(PaymentS, "Packet size less than theoretical minimal size");
         return {};
     }
     const auto content = valueAfter(packet, CONTAINER_TAG.size());
@@ -93,7 +93,7 @@ QJsonObject SkyTechProtocol::parsePacket(const QByteArray &packet)
     while (tag() == PACKAGE_NUMBER_TAG || tag() == PACKAGE_TOTAL_TAG)
         position += 8;
     if (!isKnownTag(tag())) {
-        qCDebug(PaymentSkyTech, "UNKNOWN TAG: %s", tag().toHex(' ').constData());
+        qCDebug(PaymentS, "UNKNOWN TAG: %s", tag().toHex(' ').constData());
         return {};
     }
     const auto json = valueAfter(packet, position + tagSize);
@@ -101,7 +101,7 @@ QJsonObject SkyTechProtocol::parsePacket(const QByteArray &packet)
         return wrongSize(content);
 
     const QJsonObject message = QJsonDocument::fromJson(packet.mid(json->start, json->size)).object();
-    qCDebug(PaymentSkyTech, "---> %s", qUtf8Printable(logTextOf(message)));
+    qCDebug(PaymentS, "---> %s", qUtf8Printable(logTextOf(message)));
     return message;
 }
 
@@ -114,7 +114,7 @@ std::optional<QJsonObject> SkyTechProtocol::takeMessage(QByteArray &received, bo
             continue;
         const QByteArray firstTag = received.mid(content->start, tagSize);
         if (firstTag.size() == tagSize && !isKnownTag(firstTag)) {
-            qCDebug(PaymentSkyTech, "UNKNOWN TAG: %s", firstTag.toHex(' ').constData());
+            qCDebug(PaymentS, "UNKNOWN TAG: %s", firstTag.toHex(' ').constData());
         } else if (content->end() > received.size() && moreMayCome) {
             received.remove(0, start);
             return {};
@@ -122,7 +122,7 @@ std::optional<QJsonObject> SkyTechProtocol::takeMessage(QByteArray &received, bo
             received.remove(0, content->end());
             return message;
         }
-        qCCritical(PaymentSkyTech, "SkyTech::gotData: Could not parse packet: %d bytes", content->end() - start);
+        qCCritical(PaymentS, "SkyTech::gotData: Could not parse packet: %d bytes", content->end() - start);
     }
     received = received.right(1); // may be the first half of a tag
     return {};
