@@ -181,7 +181,7 @@ bool Atol::registerPosition(const Position &position, unsigned markResult)
         m_library.setInt(fptr::MarkingMode, 0);
     }
     m_library.setInt(fptr::ItemSignTag, data.tag1212);
-    m_library.setStr(fptr::LineName, position.isSub ? QStringLiteral("> ") + position.name : position.name);
+    m_library.setStr(fptr::LineName, registeredName(position));
     m_library.setDouble(fptr::LineQuantity, line->quantity.toDouble());
     m_library.setDouble(fptr::LinePrice, line->price.toDouble());
     // The rounded price of a litre, times the litres, may miss what the guest has paid.

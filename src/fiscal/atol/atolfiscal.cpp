@@ -1,5 +1,7 @@
 #include "atolfiscal.h"
 
+#include "post.h"
+
 namespace veskfp
 {
 
@@ -15,9 +17,7 @@ AtolFiscal::AtolFiscal(const QVariantMap &settings, QObject *parent)
 
 void AtolFiscal::requestDeviceInfo()
 {
-    QMetaObject::invokeMethod(
-        this, [this, info = DeviceInfo{getMarkingSupportLevel()}] { emit deviceInfoResult(info); },
-        Qt::QueuedConnection);
+    post(this, &AtolFiscal::deviceInfoResult, {getMarkingSupportLevel()});
 }
 
 } // namespace veskfp

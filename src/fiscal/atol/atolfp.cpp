@@ -1,5 +1,7 @@
 #include "atolfp.h"
 
+#include "post.h"
+
 namespace veskfp
 {
 
@@ -14,9 +16,7 @@ AtolFP::AtolFP(const QVariantMap &settings, QObject *parent)
 
 void AtolFP::requestDeviceInfo()
 {
-    QMetaObject::invokeMethod(
-        this, [this, info = DeviceInfo{getMarkingSupportLevel()}] { emit deviceInfoResult(info); },
-        Qt::QueuedConnection);
+    post(this, &AtolFP::deviceInfoResult, {getMarkingSupportLevel()});
 }
 
 } // namespace veskfp

@@ -36,7 +36,7 @@ static Lines positionLines(const Position &position)
          2, fptr::AlignRight},
     };
     if (position.hasDiscount) {
-        const dec::decimal<2> discount = position.price * position.amount - position.sumWithDiscount;
+        const dec::decimal<2> discount = discountOf(position);
         lines.append(
             {twoSideString(QStringLiteral("СКИДКА "), QLatin1Char('=') + discount.toString(), charsPerLine), 2});
     }
@@ -67,7 +67,7 @@ std::optional<Lines> atolSummary(const OperationParams &params)
 
     Lines lines = {{QStringLiteral("КАССОВЫЙ ЧЕК"), 0, fptr::AlignRight, true}};
     for (const Position &position : params.positions) {
-        if (!registeredLine(position, false)) {
+        if (!hasUnitPrice(position)) {
             qCCritical(VeskAtolLogCat, "Atol: Could not print position without a quantity (%s)",
                        qUtf8Printable(position.name));
             return {};

@@ -1,5 +1,6 @@
 #include "compoundfp.h"
 
+#include "post.h"
 #include "printtemplates.h"
 
 Q_LOGGING_CATEGORY(VeskCompoundFPLogCat, "vesk.fp.fiscalprinter.compound", QtInfoMsg)
@@ -209,7 +210,7 @@ void CompoundFP::printXReport()
 {
     trace(Q_FUNC_INFO);
     qCWarning(VeskCompoundFPLogCat, "CompoundFP: printXReport not implemented");
-    post(&CompoundFP::printXReportSuccess);
+    post(this, &CompoundFP::printXReportSuccess);
 }
 
 void CompoundFP::printBarcode(const OperationParams &params)
@@ -238,12 +239,12 @@ void CompoundFP::statusCheckHandler(DeviceStatuses deviceStatus)
 
 void CompoundFP::statusCheckResultHandler(DeviceStatuses deviceStatus)
 {
-    post([this, status = m_combinedStatus | deviceStatus] { emit statusCheckFinished(status); });
+    post(this, [this, status = m_combinedStatus | deviceStatus] { emit statusCheckFinished(status); });
 }
 
 void CompoundFP::deviceInfoHandler(Fiscal::DeviceInfo deviceInfo)
 {
-    post([this, deviceInfo] { emit deviceInfoResult({deviceInfo.markingSupport}); });
+    post(this, [this, deviceInfo] { emit deviceInfoResult({deviceInfo.markingSupport}); });
 }
 
 void CompoundFP::begin(CompoundOperation operation, Part part, const OperationParams &params)
@@ -314,7 +315,7 @@ void CompoundFP::printTemplateResultHandler(bool success)
 
 void CompoundFP::finish(bool success)
 {
-    post([this, operation = m_currentOperation, success, status = m_printStatus, data = m_fiscalResult] {
+    post(this, [this, operation = m_currentOperation, success, status = m_printStatus, data = m_fiscalResult] {
         report(operation, success, status, data);
     });
     cleanup();

@@ -73,7 +73,6 @@ private:
     void finish(bool success);
     void report(CompoundOperation operation, bool success, PrintStatuses status, const QVariantMap &data);
     void cleanup();
-    template <class Call> void post(Call call) { QMetaObject::invokeMethod(this, call, Qt::QueuedConnection); }
 
     VeskFiscal *m_fiscalPart = nullptr;
     VeskPrinter *m_printerPart = nullptr;

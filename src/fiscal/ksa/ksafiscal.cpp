@@ -1,6 +1,7 @@
 #include "ksafiscal.h"
 
 #include "barcodeimage.h"
+#include "post.h"
 #include "receiptsums.h"
 
 #include <QDateTime>
@@ -62,42 +63,42 @@ KSAFiscal::KSAFiscal(const QVariantMap &args, QObject *parent)
 void KSAFiscal::init()
 {
     qCInfo(VeskKSAFiscalLogCat, "KSAFiscal: Init");
-    post(&KSAFiscal::initSuccess);
+    post(this, &KSAFiscal::initSuccess);
 }
 
 void KSAFiscal::requestDeviceInfo()
 {
-    post([this] { emit deviceInfoResult({}); });
+    post(this, [this] { emit deviceInfoResult({}); });
 }
 
 void KSAFiscal::statusCheck()
 {
-    post([this] { emit statusCheckFinished(DeviceStatus::OK); });
+    post(this, [this] { emit statusCheckFinished(DeviceStatus::OK); });
 }
 
 void KSAFiscal::shiftStateCheck()
 {
-    post([this] { emit shiftStateCheckFinished(m_shiftState); });
+    post(this, [this] { emit shiftStateCheckFinished(m_shiftState); });
 }
 
 void KSAFiscal::selfMaintenance()
 {
     qCInfo(VeskKSAFiscalLogCat, "KSAFiscal: Self maintenance");
-    post(&KSAFiscal::selfMaintenanceSuccess);
+    post(this, &KSAFiscal::selfMaintenanceSuccess);
 }
 
 void KSAFiscal::shiftOpen(const OperationParams &)
 {
     qCInfo(VeskKSAFiscalLogCat, "KSAFiscal: Open shift");
     m_shiftState = ShiftState::Opened;
-    post(&KSAFiscal::shiftOpenSuccess);
+    post(this, &KSAFiscal::shiftOpenSuccess);
 }
 
 void KSAFiscal::shiftClose(const OperationParams &)
 {
     qCInfo(VeskKSAFiscalLogCat, "KSAFiscal: Close shift");
     m_shiftState = ShiftState::Closed;
-    post([this] { emit shiftCloseSuccess(); });
+    post(this, [this] { emit shiftCloseSuccess(); });
 }
 
 void KSAFiscal::fiscalize(const OperationParams &params)
@@ -109,7 +110,7 @@ void KSAFiscal::fiscalize(const OperationParams &params)
         + field(InvoiceTag::VatTotal, vatTotal(params.positions, m_vatIncluded).toString());
     createQR(invoice.toBase64());
     // Also without a picture: the guest has paid and needs the receipt with the order's number.
-    post([this] { emit fiscalizeSuccess(); });
+    post(this, [this] { emit fiscalizeSuccess(); });
 }
 
 void KSAFiscal::createQR(const QByteArray &text) const
@@ -125,7 +126,7 @@ void KSAFiscal::createQR(const QByteArray &text) const
 void KSAFiscal::fiscalizeReturn(const OperationParams &)
 {
     qCInfo(VeskKSAFiscalLogCat, "KSAFiscal: Fiscalize return");
-    post([this] { emit fiscalizeReturnSuccess(); });
+    post(this, [this] { emit fiscalizeReturnSuccess(); });
 }
 
 void KSAFiscal::validateMark(const OperationParams &)

@@ -41,7 +41,6 @@ public:
     void clearMarkingTable() override;
 
 private:
-    template <class Call> void post(Call call) { QMetaObject::invokeMethod(this, call, Qt::QueuedConnection); }
     void createQR(const QByteArray &text) const;
 
     ShiftState m_shiftState = ShiftState::Opened;

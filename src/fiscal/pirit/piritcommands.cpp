@@ -1,5 +1,7 @@
 #include "piritcommands.h"
 
+#include "registeredline.h"
+
 namespace veskfp::pirit
 {
 
@@ -139,8 +141,8 @@ static int taxFromDec(Money rate)
 static Request registerPosition(const Position &position)
 {
     qCDebug(VeskPiritFPLogCat) << position;
-    const QString name = position.isSub ? QStringLiteral("> ") + position.name : position.name;
-    const Money discount = position.price * position.amount - position.sum();
+    const QString name = registeredName(position);
+    const Money discount = discountOf(position);
     const char *discountKind = !position.hasDiscount ? "0" : discount >= Money() ? "2" : "4";
     Request result = request(Command::RegisterPosition,
                              {encodeText(name), "", decimalText(position.amount), decimalText(position.unitPrice()),
@@ -152,22 +154,16 @@ static Request registerPosition(const Position &position)
 
 QList<Request> preRegisterPosition(const Position &position)
 {
-    const Money one(1);
-    Money unitPrice = position.unitPrice();
-    if (position.amount <= one || unitPrice * position.amount == position.sum())
-        return {registerPosition(position)};
-
-    Position most = position;
-    most.amount -= one;
-    // Many units for a few hundredths: a price rounded up would leave less than nothing for the last one.
-    if (unitPrice * most.amount > position.sum())
-        unitPrice -= Money::fromHundredths(1);
-    most.sumWithDiscount = unitPrice * most.amount;
-
-    Position last = position;
-    last.amount = one;
-    last.sumWithDiscount -= most.sumWithDiscount;
-    return {registerPosition(most), registerPosition(last)};
+    const RegisteredLine whole = {position.amount, position.unitPrice(), position.price};
+    QList<Request> requests;
+    for (const RegisteredLine &line : linesAddingUpTo(position.sum(), whole)) {
+        Position part = position;
+        part.amount = line.quantity;
+        if (part.hasDiscount)
+            part.sumWithDiscount = line.price * line.quantity;
+        requests << registerPosition(part);
+    }
+    return requests;
 }
 
 static int paymentFromString(const QString &name)

@@ -1,5 +1,7 @@
 #include "piritfp.h"
 
+#include "post.h"
+
 #include <QDateTime>
 
 #include <utility>
@@ -112,24 +114,19 @@ bool PiritFP::isConnected(const char *complaint) const
     return m_link.isOpen();
 }
 
-void PiritFP::post(Signal signal)
-{
-    QMetaObject::invokeMethod(this, signal, Qt::QueuedConnection);
-}
-
 void PiritFP::init()
 {
     startWork([this](bool started) {
         if (!started)
-            return post(&PiritFP::initFailed);
+            return post(this, &PiritFP::initFailed);
         ask(deviceInfo(), inquiryPatience, [this](const Reply &reply) {
             if (!reply.intact()) {
                 qCCritical(VeskPiritFPLogCat, "PiritFP: No answer to init");
-                return post(&PiritFP::initFailed);
+                return post(this, &PiritFP::initFailed);
             }
             m_isFM = readIsFM(reply);
             qCInfo(VeskPiritFPLogCat, "PiritFP: Init success");
-            post(&PiritFP::initSuccess);
+            post(this, &PiritFP::initSuccess);
         });
     });
 }
@@ -163,7 +160,7 @@ void PiritFP::onStartOfWork(const Reply &reply, bool clockWasSet, const Done &do
 
 void PiritFP::requestDeviceInfo()
 {
-    post(&PiritFP::deviceInfoResult, {MarkingSupport::None});
+    post(this, &PiritFP::deviceInfoResult, {MarkingSupport::None});
 }
 
 // The manager calls init() only once and opens no document while the status is bad. So a line that has come back, a
@@ -172,33 +169,33 @@ void PiritFP::selfMaintenance()
 {
     qCInfo(VeskPiritFPLogCat, "PiritFP: Self maintenance");
     if (std::exchange(m_outOfPaper, false))
-        return post(&PiritFP::selfMaintenanceError);
+        return post(this, &PiritFP::selfMaintenanceError);
     if (m_link.isOpen() && m_started)
         return cancelLeftDocument();
-    startWork([this](bool started) { started ? cancelLeftDocument() : post(&PiritFP::selfMaintenanceError); });
+    startWork([this](bool started) { started ? cancelLeftDocument() : post(this, &PiritFP::selfMaintenanceError); });
 }
 
 void PiritFP::cancelLeftDocument()
 {
     if (!m_documentOpen)
-        return post(&PiritFP::selfMaintenanceSuccess);
+        return post(this, &PiritFP::selfMaintenanceSuccess);
     ask(cancelDoc(), documentPatience, [this](const Reply &reply) {
         // A wrong status says that there was nothing left to cancel.
         const bool gone = reply.ok() || reply.refusedWith(WrongStatus);
-        post(gone ? &PiritFP::selfMaintenanceSuccess : &PiritFP::selfMaintenanceError);
+        post(this, gone ? &PiritFP::selfMaintenanceSuccess : &PiritFP::selfMaintenanceError);
     });
 }
 
 void PiritFP::printReceipt(const OperationParams &)
 {
     qCInfo(VeskPiritFPLogCat, "PiritFP: Print receipt not implemented");
-    post(&PiritFP::printReceiptSuccess);
+    post(this, &PiritFP::printReceiptSuccess);
 }
 
 void PiritFP::printTemplateDocument(const OperationParams &)
 {
     qCInfo(VeskPiritFPLogCat, "PiritFP::printTemplateDocument: Unsupported");
-    post(&PiritFP::printTemplateDocumentFailed);
+    post(this, &PiritFP::printTemplateDocumentFailed);
 }
 
 void PiritFP::validateMark(const OperationParams &)

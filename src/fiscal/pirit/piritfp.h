@@ -80,12 +80,6 @@ private:
     void onWrongStatus();
     std::optional<pirit::StatusFlags> followStatus(const Reply &reply);
     bool isConnected(const char *complaint) const;
-    void post(Signal signal);
-    template <class Value> void post(void (VeskFiscalPrinter::*signal)(Value), std::decay_t<Value> value)
-    {
-        QMetaObject::invokeMethod(
-            this, [this, signal, value] { emit(this->*signal)(value); }, Qt::QueuedConnection);
-    }
 
     void startWork(const Done &done);
     void onStartOfWork(const Reply &reply, bool clockWasSet, const Done &done);

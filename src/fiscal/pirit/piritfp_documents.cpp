@@ -1,5 +1,7 @@
 #include "piritfp.h"
+
 #include "receiptsums.h"
+#include "registeredline.h"
 
 namespace veskfp
 {
@@ -27,7 +29,7 @@ static QList<Request> textLinesOf(const QVariantMap &templateArgs)
 static bool addsUp(const OperationParams &params)
 {
     for (const Position &position : params.positions) {
-        if (position.hasDiscount && position.amount.hundredths() == 0) {
+        if (!hasUnitPrice(position)) {
             qCCritical(VeskPiritFPLogCat, "PiritFP: No unit price for an amount of 0: %s",
                        qUtf8Printable(position.name));
             return false;

@@ -1,5 +1,7 @@
 #include "piritfp.h"
 
+#include "post.h"
+
 #include <utility>
 
 namespace veskfp
@@ -161,23 +163,23 @@ void PiritFP::postOutcome(Operations operation, bool success, PrintStatuses stat
     switch (operation) {
     case Operations::Fiscalize:
         log("Fiscalize");
-        return post(success ? &PiritFP::fiscalizeSuccess : &PiritFP::fiscalizeFailed);
+        return post(this, success ? &PiritFP::fiscalizeSuccess : &PiritFP::fiscalizeFailed);
     case Operations::FiscalizeReturn:
         log("Fiscalize return");
-        return post(success ? &PiritFP::fiscalizeReturnSuccess : &PiritFP::fiscalizeReturnFailed);
+        return post(this, success ? &PiritFP::fiscalizeReturnSuccess : &PiritFP::fiscalizeReturnFailed);
     case Operations::PrintFiscalReceipt:
         log("Fiscal print");
-        return success ? post(&PiritFP::printFiscalReceiptSuccess, {})
-                       : post(&PiritFP::printFiscalReceiptFailed, status);
+        return success ? post(this, &PiritFP::printFiscalReceiptSuccess, {})
+                       : post(this, &PiritFP::printFiscalReceiptFailed, status);
     case Operations::PrintFiscalReturnReceipt:
         log("Fiscal return print");
-        return success ? post(&PiritFP::printFiscalReturnReceiptSuccess)
-                       : post(&PiritFP::printFiscalReturnReceiptFailed, status);
+        return success ? post(this, &PiritFP::printFiscalReturnReceiptSuccess)
+                       : post(this, &PiritFP::printFiscalReturnReceiptFailed, status);
     case Operations::PrintBarcode:
         log(success ? "barcode print" : "Barcode print");
-        return post(success ? &PiritFP::printBarcodeSuccess : &PiritFP::printBarcodeFailed);
+        return post(this, success ? &PiritFP::printBarcodeSuccess : &PiritFP::printBarcodeFailed);
     case Operations::PrintTextLines:
-        return post(success ? &PiritFP::printTextLinesSuccess : &PiritFP::printTextLinesFailed);
+        return post(this, success ? &PiritFP::printTextLinesSuccess : &PiritFP::printTextLinesFailed);
     default:
         break;
     }

@@ -1,5 +1,7 @@
 #include "piritfp.h"
 
+#include "post.h"
+
 namespace veskfp
 {
 
@@ -18,7 +20,7 @@ static bool verdict(const Reply &reply, bool good, const char *ifLost, const cha
 void PiritFP::statusCheck()
 {
     if (!isConnected("Could not get shift state (no connection)"))
-        return post(&PiritFP::statusCheckFinished, DeviceStatus::NotConnected);
+        return post(this, &PiritFP::statusCheckFinished, DeviceStatus::NotConnected);
     ask(statusFlags(), inquiryPatience, [this](const Reply &reply) {
         // A closed or expired shift is no fault: the manager opens and closes shifts only on a healthy device.
         const auto status = followStatus(reply);
@@ -42,32 +44,32 @@ void PiritFP::checkPrinter(bool goodSoFar)
     ask(printerState(), inquiryPatience, [this, goodSoFar](const Reply &reply) {
         const bool good
             = verdict(reply, readPrinterOk(reply), "Didn't get a response to printing", "Printing bad", "Printing ok");
-        post(&PiritFP::statusCheckFinished, good && goodSoFar ? DeviceStatus::OK : DeviceStatus::UnfixableError);
+        post(this, &PiritFP::statusCheckFinished, good && goodSoFar ? DeviceStatus::OK : DeviceStatus::UnfixableError);
     });
 }
 
 void PiritFP::shiftStateCheck()
 {
     if (!isConnected("Could not get shift state (no connection)"))
-        return post(&PiritFP::shiftStateCheckFinished, ShiftState::Error);
+        return post(this, &PiritFP::shiftStateCheckFinished, ShiftState::Error);
     ask(statusFlags(), inquiryPatience, [this](const Reply &reply) {
         const ShiftState shift = followStatus(reply).value_or(StatusFlags()).shift;
         qCDebug(VeskPiritFPLogCat, "PiritFP: Current shift state: %s",
                 QMetaEnum::fromType<ShiftState>().valueToKey(int(shift)));
-        post(&PiritFP::shiftStateCheckFinished, shift);
+        post(this, &PiritFP::shiftStateCheckFinished, shift);
     });
 }
 
 void PiritFP::report(const Request &request, Signal success, Signal failure)
 {
     ask(request, documentPatience,
-        [this, success, failure](const Reply &reply) { post(reply.ok() ? success : failure); });
+        [this, success, failure](const Reply &reply) { post(this, reply.ok() ? success : failure); });
 }
 
 void PiritFP::shiftOpen(const OperationParams &)
 {
     if (!isConnected("Could not open shift (no connection)"))
-        return post(&PiritFP::shiftOpenFailed);
+        return post(this, &PiritFP::shiftOpenFailed);
     if (!m_printOpenShiftReport)
         m_link.tell(stopPrinting());
     report(openShift(), &PiritFP::shiftOpenSuccess, &PiritFP::shiftOpenFailed);
@@ -78,7 +80,7 @@ void PiritFP::shiftOpen(const OperationParams &)
 void PiritFP::shiftClose(const OperationParams &)
 {
     if (!isConnected("Could not close shift (no connection)"))
-        return post(&PiritFP::shiftCloseFailed);
+        return post(this, &PiritFP::shiftCloseFailed);
     if (!m_printCloseShiftReport)
         m_link.tell(stopPrinting());
     closeShiftAfter(shiftCounters());
@@ -102,7 +104,7 @@ void PiritFP::closeShiftAfter(QList<int> counters)
 void PiritFP::printXReport()
 {
     if (!isConnected("Could not print X-report (not connected)"))
-        return post(&PiritFP::printXReportFailed);
+        return post(this, &PiritFP::printXReportFailed);
     m_link.tell(startPrinting());
     report(xReport(), &PiritFP::printXReportSuccess, &PiritFP::printXReportFailed);
 }

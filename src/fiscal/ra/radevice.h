@@ -1,6 +1,7 @@
 #pragma once
 
 #include "operationparams.h"
+#include "post.h"
 #include "ra.h"
 
 namespace veskfp
@@ -17,7 +18,7 @@ public:
 
     void requestDeviceInfo() override
     {
-        post([this] { emit this->deviceInfoResult({MarkingSupport::None}); });
+        post(this, [this] { emit this->deviceInfoResult({MarkingSupport::None}); });
     }
 
     void statusCheck() override
@@ -25,24 +26,24 @@ public:
         if (!loggedIn())
             qCWarning(RALogCat, "%s", socketConnected() ? "Operator is not logged in" : "Socket is not connected");
         const DeviceStatus status = loggedIn() ? DeviceStatus::OK : DeviceStatus::NotConnected;
-        post([this, status] { emit this->statusCheckFinished(status); });
+        post(this, [this, status] { emit this->statusCheckFinished(status); });
     }
 
     void shiftStateCheck() override
     {
-        post([this] { emit this->shiftStateCheckFinished(m_shiftState); });
+        post(this, [this] { emit this->shiftStateCheckFinished(m_shiftState); });
     }
 
     void shiftOpen(const OperationParams &) override
     {
         m_shiftState = ShiftState::Opened;
-        post([this] { emit this->shiftOpenSuccess(); });
+        post(this, [this] { emit this->shiftOpenSuccess(); });
     }
 
     void shiftClose(const OperationParams &) override
     {
         m_shiftState = ShiftState::Closed;
-        post([this] { emit this->shiftCloseSuccess(); });
+        post(this, [this] { emit this->shiftCloseSuccess(); });
     }
 
     void validateMark(const OperationParams &) override { this->unsupported(Base::Operations::ValidateMark); }
@@ -65,14 +66,12 @@ protected:
     virtual void reportReturn(const Outcome &outcome) = 0;
 
 private:
-    template <class Call> void post(Call call) { QMetaObject::invokeMethod(this, call, Qt::QueuedConnection); }
-
     void requestSuccess() override { postOutcome({true, receiptResult(), {}}); }
     void requestFailed() override { postOutcome({false, {}, printStatuses()}); }
 
     void alreadyConnected() override
     {
-        post([this] {
+        post(this, [this] {
             if (connectsForInit() || !loggedIn())
                 return reqGetOperators();
             qCInfo(RALogCat, "Skipping maintenance");
@@ -82,12 +81,12 @@ private:
 
     void connectionFailed() override
     {
-        post([this] { reportLogin(false); });
+        post(this, [this] { reportLogin(false); });
     }
 
     void postOutcome(const Outcome &outcome)
     {
-        post([this, function = currentFunction(), outcome] { react(function, outcome); });
+        post(this, [this, function = currentFunction(), outcome] { react(function, outcome); });
     }
 
     void react(RAFunction function, const Outcome &outcome)

@@ -3,6 +3,7 @@
 #include "fiscaltables.h"
 #include "rahelper.h"
 #include "receiptsums.h"
+#include "registeredline.h"
 
 #include <QDateTime>
 #include <QJsonArray>
@@ -26,7 +27,7 @@ static QString populateUnit(const FiscalData &data)
 bool RAReceipt::isValid() const
 {
     for (const Position &position : positions) {
-        if (position.hasDiscount && position.amount.hundredths() == 0) {
+        if (!hasUnitPrice(position)) {
             qCCritical(RALogCat, "No unit price for an amount of 0: %s", qUtf8Printable(position.name));
             return false;
         }
@@ -67,7 +68,7 @@ QJsonObject RAReceipt::populateItem(const Position &position, int productCode) c
         {QStringLiteral("unit"), populateUnit(position.fiscalData)},
         {QStringLiteral("price"), position.price.toDouble()},
     };
-    const dec::decimal<2> discount = position.price * position.amount - position.sum();
+    const dec::decimal<2> discount = discountOf(position);
     if (discount.hundredths() > 0) {
         constexpr int amountOffTheLine = 16;
         item[QStringLiteral("discountType")] = amountOffTheLine;

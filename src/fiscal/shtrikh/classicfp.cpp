@@ -1,5 +1,7 @@
 #include "classicfp.h"
 
+#include "post.h"
+
 #include <QLibrary>
 
 #include <functional>
@@ -69,11 +71,6 @@ bool ClassicFP::readSettings(const QVariantMap &settings)
     return true;
 }
 
-void ClassicFP::post(Signal signal)
-{
-    QMetaObject::invokeMethod(this, signal, Qt::QueuedConnection);
-}
-
 void ClassicFP::complain(const char *text)
 {
     qCCritical(logCategory, "%s", m_library->Get_ResultCodeDescription().c_str());
@@ -88,17 +85,16 @@ void ClassicFP::init()
     m_library->Connect();
     if (m_library->Get_Connected()) {
         qCInfo(logCategory, "%s::%s: Initialize success", m_make.name, m_make.name);
-        return post(&ClassicFP::initSuccess);
+        return post(this, &ClassicFP::initSuccess);
     }
     qCCritical(logCategory, "%s", m_library->Get_ResultCodeDescription().c_str());
     qCCritical(logCategory, "%s::%s: Initialize failed", m_make.name, m_make.name);
-    post(&ClassicFP::initFailed);
+    post(this, &ClassicFP::initFailed);
 }
 
 void ClassicFP::requestDeviceInfo()
 {
-    QMetaObject::invokeMethod(
-        this, [this] { emit deviceInfoResult({MarkingSupport::OSU}); }, Qt::QueuedConnection);
+    post(this, &ClassicFP::deviceInfoResult, {MarkingSupport::OSU});
 }
 
 ClassicFP::State ClassicFP::readState()
@@ -110,8 +106,7 @@ ClassicFP::State ClassicFP::readState()
 
 void ClassicFP::statusCheck()
 {
-    QMetaObject::invokeMethod(
-        this, [this, status = readStatus()] { emit statusCheckFinished(status); }, Qt::QueuedConnection);
+    post(this, &ClassicFP::statusCheckFinished, readStatus());
 }
 
 /// Bits 4 and 9 must be set, 1, 7 and 11 mean nothing, and any other tells of a fault.
@@ -157,8 +152,7 @@ void ClassicFP::shiftStateCheck()
     const ShiftState shift = states.value(state.mode, ShiftState::Error);
     qCDebug(logCategory, "%s: Current shift state: %s", m_make.name,
             QMetaEnum::fromType<ShiftState>().valueToKey(int(shift)));
-    QMetaObject::invokeMethod(
-        this, [this, shift] { emit shiftStateCheckFinished(shift); }, Qt::QueuedConnection);
+    post(this, &ClassicFP::shiftStateCheckFinished, shift);
 }
 
 void ClassicFP::selfMaintenance()

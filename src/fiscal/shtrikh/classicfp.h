@@ -55,8 +55,6 @@ protected:
     ClassicFP(const Make &make, const QVariantMap &settings, QObject *parent);
 
 private:
-    using Signal = void (VeskFiscalPrinter::*)();
-
     enum Mode { ShiftOpened = 2, ShiftExpired = 3, ShiftClosed = 4, DocumentOpened = 8 };
     enum Submode { PrinterIdle = 0, PrintInterrupted = 3, Printing = 5 };
     enum class Direction { Sale, Return };
@@ -72,7 +70,6 @@ private:
     bool loadLibrary();
     bool readSettings(const QVariantMap &settings);
     const QLoggingCategory &logCategory() const { return m_make.logCategory(); }
-    void post(Signal signal);
     /// Logs what the library says of its last call, then `text`.
     void complain(const char *text);
     State readState();

@@ -1,26 +1,28 @@
 #include "classicfp.h"
 
+#include "post.h"
+
 namespace veskfp
 {
 
 void ClassicFP::printReceipt(const OperationParams &)
 {
     qCInfo(logCategory, "%s: Print receipt not implemented", m_make.name);
-    post(&ClassicFP::printReceiptSuccess);
+    post(this, &ClassicFP::printReceiptSuccess);
 }
 
 void ClassicFP::printTemplateDocument(const OperationParams &)
 {
     qCInfo(logCategory, "%s::printTemplateDocument: Unsupported", m_make.name);
-    post(&ClassicFP::printTemplateDocumentFailed);
+    post(this, &ClassicFP::printTemplateDocumentFailed);
 }
 
 void ClassicFP::printXReport()
 {
     if (m_library->PrintReportWithoutCleaning() == 0)
-        return post(&ClassicFP::printXReportSuccess);
+        return post(this, &ClassicFP::printXReportSuccess);
     complain("Could not print X-report (not connected)");
-    post(&ClassicFP::printXReportFailed);
+    post(this, &ClassicFP::printXReportFailed);
 }
 
 void ClassicFP::printTextLines(const OperationParams &params)
@@ -28,10 +30,10 @@ void ClassicFP::printTextLines(const OperationParams &params)
     if (params.textLines.isEmpty())
         qCCritical(logCategory, "%s: Cannot print an empty list", m_make.name);
     else if (printStrings(params.textLines) && m_library->CutCheck() == 0)
-        return post(&ClassicFP::printTextLinesSuccess);
+        return post(this, &ClassicFP::printTextLinesSuccess);
     else
         complain("Could not print text lines");
-    post(&ClassicFP::printTextLinesFailed);
+    post(this, &ClassicFP::printTextLinesFailed);
 }
 
 bool ClassicFP::printStrings(const QStringList &lines)
@@ -51,11 +53,11 @@ void ClassicFP::printBarcode(const OperationParams &params)
     printStrings({params.header});
     if (!printCode(params)) {
         complain("Could not print barcode");
-        return post(&ClassicFP::printBarcodeFailed);
+        return post(this, &ClassicFP::printBarcodeFailed);
     }
     printStrings({params.footer});
     m_library->CutCheck();
-    post(&ClassicFP::printBarcodeSuccess);
+    post(this, &ClassicFP::printBarcodeSuccess);
 }
 
 bool ClassicFP::printCode(const OperationParams &params)

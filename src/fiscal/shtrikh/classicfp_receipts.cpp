@@ -122,20 +122,6 @@ std::optional<dec::decimal<2>> ClassicFP::paymentCheck(const OperationParams &pa
     return paid;
 }
 
-/// The registrar works out a line's sum itself and refuses a receipt that is a hundredth off its payment. So what the
-/// price of a litre cannot say goes into a last litre of its own: 1.5 for 100.00 are 0.5 at 66.67 and 1 at 66.66.
-static QList<RegisteredLine> linesAddingUpTo(dec::decimal<2> sum, RegisteredLine line)
-{
-    const dec::decimal<2> one(1);
-    if (line.quantity <= one || line.price * line.quantity == sum)
-        return {line};
-    line.quantity -= one;
-    // Many units for a few hundredths: a price rounded up would leave less than nothing for the last one.
-    if (line.price * line.quantity > sum)
-        line.price -= dec::decimal<2>::fromHundredths(1);
-    return {line, {one, sum - line.price * line.quantity, line.fullPrice}};
-}
-
 bool ClassicFP::registerPosition(const Position &position, Direction direction)
 {
     const bool marked = position.fiscalData.marked == MarkingType::OSU;

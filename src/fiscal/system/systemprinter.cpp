@@ -1,5 +1,7 @@
 #include "systemprinter.h"
 
+#include "post.h"
+
 #include <QCoreApplication>
 #include <QDir>
 #include <QPrinterInfo>
@@ -59,11 +61,11 @@ SystemPrinter::SystemPrinter(const QVariantMap &args, QObject *parent)
 void SystemPrinter::init()
 {
     if (!choosePrinter())
-        return post(&VeskPrinter::initFailed);
+        return post(this, &VeskPrinter::initFailed);
     qCDebug(VeskSystemPrinterLogCat, "Printer state: %d", int(m_printer.printerState()));
     qCInfo(VeskSystemPrinterLogCat, "SystemPrinter::init success");
     m_initialized = true;
-    post(&VeskPrinter::initSuccess);
+    post(this, &VeskPrinter::initSuccess);
 }
 
 bool SystemPrinter::choosePrinter()
@@ -109,19 +111,19 @@ void SystemPrinter::statusCheck()
         qCWarning(VeskSystemPrinterLogCat, "Missing templates");
     const DeviceStatus status
         = isInitialized && isAvailable && hasTemplates ? DeviceStatus::OK : DeviceStatus::UnfixableError;
-    post([this, status] { emit statusCheckFinished(status); });
+    post(this, [this, status] { emit statusCheckFinished(status); });
 }
 
 void SystemPrinter::selfMaintenance()
 {
     if (!checkInitialized())
-        return post(&VeskPrinter::selfMaintenanceError);
+        return post(this, &VeskPrinter::selfMaintenanceError);
     if (!templatesExists()) {
         qCWarning(VeskSystemPrinterLogCat, "Still missing templates");
-        return post(&VeskPrinter::selfMaintenanceError);
+        return post(this, &VeskPrinter::selfMaintenanceError);
     }
     // After a success the next guest may pay, without another status check.
-    post(checkQueue() ? &VeskPrinter::selfMaintenanceSuccess : &VeskPrinter::selfMaintenanceError);
+    post(this, checkQueue() ? &VeskPrinter::selfMaintenanceSuccess : &VeskPrinter::selfMaintenanceError);
 }
 
 } // namespace veskfp

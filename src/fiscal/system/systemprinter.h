@@ -44,7 +44,6 @@ public:
 private:
     using Signal = void (VeskPrinter::*)();
 
-    template <class Call> void post(Call call) { QMetaObject::invokeMethod(this, call, Qt::QueuedConnection); }
     bool choosePrinter();
     bool checkInitialized() const;
     bool checkQueue() const;

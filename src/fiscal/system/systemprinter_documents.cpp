@@ -1,6 +1,7 @@
 #include "systemprinter.h"
 
 #include "barcodeimage.h"
+#include "post.h"
 #include "printtemplates.h"
 #include "receiptsums.h"
 
@@ -108,7 +109,7 @@ void SystemPrinter::printReceiptAs(Operations operation, const OperationParams &
     const auto removeQrFile = qScopeGuard([&qrFile] { QFile::remove(qrFile); });
     if (!createBarcode(qrText->toString().toUtf8(), BarcodeType::QR, VeskSystemPrinterLogCat()).save(qrFile, "PNG")) {
         qCWarning(VeskSystemPrinterLogCat, "Failed to create QR from FDQr data");
-        return post(printErrorSignal(operation));
+        return post(this, printErrorSignal(operation));
     }
     args.insert(QStringLiteral("FDQrFile"), qrFile);
     printTemplate(operation, fileName, args);
@@ -143,7 +144,7 @@ void SystemPrinter::printBarcode(const OperationParams &params)
 {
     const QImage image = createBarcode(params.barcode.toUtf8(), params.barcodeType, VeskSystemPrinterLogCat());
     if (image.isNull())
-        return post(&VeskPrinter::printBarcodeFailed);
+        return post(this, &VeskPrinter::printBarcodeFailed);
 
     // The header and the footer may bring their own markup.
     const QString address = QStringLiteral("mydata://barcode");

@@ -1,5 +1,7 @@
 #include "systemprinter.h"
 
+#include "post.h"
+
 #include <QAbstractTextDocumentLayout>
 #include <QMetaEnum>
 #include <QPainter>
@@ -121,7 +123,7 @@ void SystemPrinter::finish(bool success)
 {
     m_askResultTimer.stop();
     m_errorTimer.stop();
-    post(success ? printSuccessSignal(m_operation) : printErrorSignal(m_operation));
+    post(this, success ? printSuccessSignal(m_operation) : printErrorSignal(m_operation));
     m_operation = Operations::Idle;
 }
 
