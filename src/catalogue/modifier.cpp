@@ -173,10 +173,9 @@ void Modifier::requestDefaultAmount()
         emit wantsDefaultAmount(*this);
 }
 
-/// What the guest has to take, or cannot see, returns by itself as soon as it is offered.
-static bool comesWithItsSize(const Modifier &option)
+bool Modifier::comesWithItsSize() const
 {
-    return option.minimumAmount() > 0 || option.hidden();
+    return m_minimumAmount > 0 || hidden();
 }
 
 void Modifier::onProductEnabledChanged()
@@ -187,7 +186,7 @@ void Modifier::onProductEnabledChanged()
         m_awaitsProduct = m_amount == m_defaultAmount;
         if (m_awaitsProduct)
             setAmount(0);
-    } else if (std::exchange(m_awaitsProduct, false) || (m_awaitsSize && comesWithItsSize(*this))) {
+    } else if (std::exchange(m_awaitsProduct, false) || (m_awaitsSize && comesWithItsSize())) {
         requestDefaultAmount();
     }
     emit availabilityChanged();
@@ -195,7 +194,7 @@ void Modifier::onProductEnabledChanged()
 
 void Modifier::onActiveSizeChanged()
 {
-    if (m_awaitsSize && comesWithItsSize(*this))
+    if (m_awaitsSize && comesWithItsSize())
         requestDefaultAmount();
     dropUnavailable();
     announceAvailability();

@@ -85,6 +85,9 @@ public:
     /// Lets the option take the sizes of its dish when it has the same ones, and only its default size otherwise.
     void followSizes(const ProductScale *scale);
 
+    /// What the guest has to take, or cannot see, returns by itself as soon as it is offered.
+    bool comesWithItsSize() const;
+
     /// The first step of `synchronize`, for a dish that needs all amounts before any price.
     void synchronizeAmount(const QVariantMap &line);
 

@@ -65,10 +65,7 @@ template <class Item> static void takeOverAmounts(const Item &from, const Item &
     for (const Modifier *modifier : *from.modifiers()) {
         // The combo may sell the dish in another size, which offers other options.
         Modifier *own = to.modifiers()->get(modifier->uuid());
-        if (!own || !own->isOffered())
-            continue;
-        const bool comesWithItsSize = own->minimumAmount() > 0 || own->hidden();
-        if (modifier->isOffered() || !comesWithItsSize)
+        if (own && own->isOffered() && (modifier->isOffered() || !own->comesWithItsSize()))
             own->setAmount(modifier->amount());
     }
 }
