@@ -63,6 +63,7 @@ void VeskFiscalPrinter::startOperation(Operations op, const OperationParams &par
         return;
     }
     m_currentOperation = op;
+    m_receiptData.clear();
     dispatch(params);
 }
 
@@ -108,10 +109,10 @@ void VeskFiscalPrinter::notifyOperationFinished(Operations op, bool success, Pri
 {
     // A device may answer twice or late. Such an answer must not pass for that of the operation which runs by now, so
     // it is reported as nobody's.
-    const bool expected = op == m_currentOperation;
-    if (expected)
-        m_currentOperation = Operations::Idle;
-    postResult({success, expected ? op : Operations::Idle, status, data});
+    if (op != m_currentOperation)
+        return postResult({success, Operations::Idle, status, data});
+    m_currentOperation = Operations::Idle;
+    postResult({success, op, status, data.isEmpty() ? m_receiptData : data});
 }
 
 void VeskFiscalPrinter::postResult(const OperationResult &result)

@@ -92,6 +92,9 @@ protected:
     explicit VeskFiscalPrinter(QObject *parent);
     /// Every device calls it once, first thing in its constructor.
     void connectInternal();
+    /// What a refund of the sale just registered will need. The running operation's result carries it however it ends:
+    /// the signals of an electronic receipt and of a failed print have no place for it.
+    void keepReceiptData(const QVariantMap &data) { m_receiptData = data; }
 
 private:
     void connectResults(Operations op, void (VeskFiscalPrinter::*success)(), void (VeskFiscalPrinter::*failure)());
@@ -101,6 +104,7 @@ private:
     void postResult(const OperationResult &result);
 
     Operations m_currentOperation = Operations::Idle;
+    QVariantMap m_receiptData;
 };
 
 } // namespace veskfp

@@ -24,8 +24,11 @@ struct Till {
     [[nodiscard]] bool open(const QVariantMap &fiscal, const QVariantMap &printer)
     {
         backend.addDevices({{"a", compound(fiscal, printer)}});
-        if (!waitFor([this] { return !client.events.filter("shifts").isEmpty(); }))
-            return false;
+        return waitFor([this] { return !client.events.filter("shifts").isEmpty(); }) && startSession();
+    }
+
+    [[nodiscard]] bool startSession()
+    {
         backend.sessionStart();
         if (!waitFor([this] { return backend.sessionActive(); }))
             return false;
@@ -57,6 +60,7 @@ private slots:
     void sendsEachOperationToItsPart();
     void refusesBadParts();
     void printsWhatWasRegistered();
+    void refundsAtArmenianRegister_data();
     void refundsAtArmenianRegister();
     void showsEachSaudiInvoice();
     void tellsHowFarReceiptGot();
@@ -162,17 +166,38 @@ void CompoundFpTest::printsWhatWasRegistered()
     QVERIFY2(report.contains("Приход, чеков 1 Приход, сумма 345.50"), qPrintable(report));
 }
 
+void CompoundFpTest::refundsAtArmenianRegister_data()
+{
+    QTest::addColumn<bool>("isElectronic");
+    QTest::addColumn<bool>("printFails");
+
+    QTest::newRow("printed") << false << false;
+    QTest::newRow("electronic") << true << false;
+    QTest::newRow("print failed") << false << true;
+}
+
 void CompoundFpTest::refundsAtArmenianRegister()
 {
+    QFETCH(bool, isElectronic);
+    QFETCH(bool, printFails);
     RARegister cashRegister;
     Till till;
     QVERIFY(till.open(cashRegister.settings("RAF"), m_service.settings()));
 
+    m_service.setPrinter(printFails ? PrintService::Printer::Cancelling : PrintService::Printer::Working);
+    const OperationResultCacheEntity sale
+        = till.run(isElectronic ? Operations::Fiscalize : Operations::PrintFiscalReceipt);
+    QCOMPARE(sale.success, !printFails);
+    m_service.setPrinter(PrintService::Printer::Working);
+    QVERIFY(!printFails || till.startSession());
+
     OperationParams params = FiscalContract::sample();
-    params.returnData = till.run(Operations::PrintFiscalReceipt).data;
-    QVERIFY(till.run(Operations::PrintFiscalReturnReceipt, params).success);
+    params.returnData = sale.data;
+    const OperationResultCacheEntity refund = till.run(Operations::PrintFiscalReturnReceipt, params);
+    QVERIFY(refund.success);
+    QVERIFY(refund.data.isEmpty());
     QCOMPARE(cashRegister.returned, QSet<int>{0});
-    QCOMPARE(m_service.printouts().size(), 2);
+    QCOMPARE(m_service.printouts().size(), isElectronic || printFails ? 1 : 2);
 }
 
 void CompoundFpTest::showsEachSaudiInvoice()

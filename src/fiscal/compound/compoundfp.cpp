@@ -260,6 +260,9 @@ void CompoundFP::fiscalResultHandler(bool success, PrintStatuses status, const Q
         return;
     m_printStatus = status;
     m_fiscalResult = data;
+    if (m_currentOperation == CompoundOperation::Fiscalize
+        || m_currentOperation == CompoundOperation::PrintFiscalReceipt)
+        keepReceiptData(data);
 
     const bool isPrinted = m_currentOperation == CompoundOperation::PrintFiscalReceipt
         || m_currentOperation == CompoundOperation::PrintFiscalReturnReceipt;
