@@ -3,6 +3,7 @@
 #include "corelog.h"
 #include "ordersdb.h"
 #include "printtemplates.h"
+#include "receiptsums.h"
 
 #include <QCoreApplication>
 #include <QDateTime>
@@ -48,6 +49,9 @@ void Core::createCheck(const QString &orderNum)
         if (m_ordersDb->orderExists(m_customer.userSession()))
             m_ordersDb->removeOrder();
         addOrderToDB();
+    } else if (!isPaidOnKiosk()) {
+        // Or a part paid with points would pass for all that is paid, and every line would come to nothing.
+        options.plannedPayment = Payments::paymentTypePresets()[QStringLiteral("preorder")].printName;
     }
 
     const std::optional<Receipt> receipt = Receipt::fromBasket(*basket(), options);
@@ -148,6 +152,7 @@ void Core::printPreorder()
     for (const veskfp::Position &position : std::as_const(m_sale.receipt.positions))
         positions.append(position.toMap());
     m_sale.templateArgs.insert(QStringLiteral("positionsList"), positions);
+    m_sale.templateArgs.insert(QStringLiteral("totalSum"), veskfp::positionsTotal(m_sale.receipt.positions).toString());
     const QString file = veskfp::printTemplates.value(QStringLiteral("preorder"));
     printDocument(Operations::PrintTemplateDocument, templateDocument(file, m_sale.templateArgs));
 }

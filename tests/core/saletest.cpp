@@ -22,6 +22,7 @@ private slots:
     void endsSessionThatStartsAfterGuestLeft();
     void takesPreorder_data();
     void takesPreorder();
+    void leavesRestToCashDesk();
     void sendsElectronicReceipt();
     void checksAndRemovesMarkedGoods();
     void sendsFailedOrderAgain_data();
@@ -277,8 +278,21 @@ void SaleTest::takesPreorder()
     QCOMPARE(documents.size(), 1);
     QCOMPARE(documents[0].documentTemplate, "preorder.rtdf");
     QCOMPARE(documents[0].documentArgs["positionsList"].toList().at(0).toMap()["sum"], "289.00");
+    QCOMPARE(documents[0].documentArgs["totalSum"], "289.00");
     QVERIFY(kiosk.terminal().payments.isEmpty() && kiosk.receipts().isEmpty());
     QVERIFY(kiosk.storedOrder(kiosk.session).isEmpty());
+}
+
+void SaleTest::leavesRestToCashDesk()
+{
+    Counter kiosk({{"Printing/printPreorderReceipts", true}});
+    QVERIFY(kiosk.start() && kiosk.order() && kiosk.redeem(100));
+    kiosk.choose("preorder");
+    QVERIFY(kiosk.takeOrder());
+
+    const auto documents = kiosk.registrar().registered(Operations::PrintTemplateDocument);
+    QCOMPARE(documents.last().documentArgs["totalSum"], "189.00");
+    QVERIFY(kiosk.receipts().isEmpty());
 }
 
 void SaleTest::sendsElectronicReceipt()
