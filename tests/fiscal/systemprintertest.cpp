@@ -48,6 +48,7 @@ private slots:
     void init();
     void cleanup();
     void printsReceipt();
+    void printsNoticeInPlaceOfNumber();
     void printsEveryLengthOnOnePage();
     void printsDocuments_data();
     void printsDocuments();
@@ -121,7 +122,7 @@ void SystemPrinterTest::printsReceipt()
     OperationParams params = order();
     params.fiscalDocumentData = {{"FDQr", fiscalQr},    {"Organization", "ООО \"Рога & копыта\""},
                                  {"INN", "7700000000"}, {"FNSerial", "9999078900001234"},
-                                 {"VatSum20", 57.58},   {"FDNum", 77u}};
+                                 {"VatSum5", 16.45},    {"FDNum", 77u}};
     QCOMPARE(run("printReceipt", params), "printReceiptSuccess");
     QVERIFY(isHealthy());
 
@@ -131,8 +132,8 @@ void SystemPrinterTest::printsReceipt()
     const QString text = receipt.text().simplified();
     for (const char *line : {"ООО \"Рога & копыта\" ЧЕК Номер заказа 42 Локатор 7 С собой",
                              "Fish <XL> & chips 2 × 150.00 300.00 > Соус сырный", "сиропом 0.50 × 31.00 15.50",
-                             "ИТОГО 345.50 ₽ Банковская карта 345.50", "ФД 77",
-                             "Thank you ОДОБРЕНО <00> Сумма: 345.50"})
+                             "ИТОГО 345.50 ₽ Банковская карта 345.50 НДС 5% 16.45", "ФД 77",
+                             "ОДОБРЕНО <00> Сумма: 345.50 Спасибо за заказ!"})
         QVERIFY2(text.contains(line), qPrintable(line + ("\n" + text)));
 
     QCOMPARE(run("printReturnReceipt", FiscalContract::sample()), "printReturnReceiptSuccess");
@@ -141,6 +142,19 @@ void SystemPrinterTest::printsReceipt()
     params.fiscalDocumentData["FDQr"] = QString(8000, 'x');
     QCOMPARE(run("printReceipt", params), "printReceiptFailed");
     QCOMPARE(m_service.printouts().size(), 2);
+
+    params.fiscalDocumentData["FDQr"] = QVariant();
+    QCOMPARE(run("printReceipt", params), "printReceiptSuccess");
+}
+
+/// Paid, but the restaurant has not got the order: the kiosk passes the notice and none of the order's arguments.
+void SystemPrinterTest::printsNoticeInPlaceOfNumber()
+{
+    OperationParams params = order();
+    params.templateArgs = {{"textLines", QStringList{"\n\n\n\n---", "\n\n", "ЗАКАЗ НЕ ОТПРАВЛЕН", "\n\n---\n\n\n\n"}}};
+    QCOMPARE(run("printReceipt", params), "printReceiptSuccess");
+    const QString text = lastPrintout().text().simplified();
+    QVERIFY2(text.startsWith("ЧЕК --- ЗАКАЗ НЕ ОТПРАВЛЕН --- Fish") && !text.contains("Спасибо"), qPrintable(text));
 }
 
 void SystemPrinterTest::printsEveryLengthOnOnePage()
@@ -175,7 +189,8 @@ void SystemPrinterTest::printsDocuments_data()
     QVariantMap args = order().templateArgs;
     QTest::newRow("postfiscal.rtdf") << args << "42 Локатор 7 С собой 03/05/2024 12:07 ОДОБРЕНО <00>";
     args["positionsList"] = positions;
-    QTest::newRow("preorder.rtdf") << args << "12:07 Fish <XL> & chips 2 × 150.00 300.00";
+    args["totalSum"] = "345.50";
+    QTest::newRow("preorder.rtdf") << args << "0.50 × 31.00 15.50 ИТОГО 345.50 ₽";
     QTest::newRow("reportZ.rtdf") << QVariantMap{{"UserName", "ООО Ромашка"},
                                                  {"ShiftNum", 12u},
                                                  {"ShiftIncomeReceiptsAmount", 0u},

@@ -101,13 +101,14 @@ void SystemPrinter::printReceiptAs(Operations operation, const OperationParams &
 {
     const QString fileName = printTemplates.value(QStringLiteral("receipt"));
     QVariantMap args = receiptArgs(params, operation == Operations::PrintReturnReceipt);
-    const auto qrText = params.fiscalDocumentData.constFind(QStringLiteral("FDQr"));
-    if (qrText == params.fiscalDocumentData.constEnd())
+    // The Armenian register has the key, without a value, also when it gave no code.
+    const QVariant qrText = params.fiscalDocumentData.value(QStringLiteral("FDQr"));
+    if (!qrText.isValid())
         return printTemplate(operation, fileName, args);
 
     const QString qrFile = QDir::temp().filePath(QUuid::createUuid().toString(QUuid::WithoutBraces) + ".png");
     const auto removeQrFile = qScopeGuard([&qrFile] { QFile::remove(qrFile); });
-    if (!createBarcode(qrText->toString().toUtf8(), BarcodeType::QR, VeskSystemPrinterLogCat()).save(qrFile, "PNG")) {
+    if (!createBarcode(qrText.toString().toUtf8(), BarcodeType::QR, VeskSystemPrinterLogCat()).save(qrFile, "PNG")) {
         qCWarning(VeskSystemPrinterLogCat, "Failed to create QR from FDQr data");
         return post(this, printErrorSignal(operation));
     }
