@@ -1,0 +1,6 @@
+import QtQuick 2.15
+
+Grid {
+    columns: 1
+    horizontalItemAlignment: Grid.AlignHCenter
+}

@@ -1,0 +1,16 @@
+import QtQuick 2.15
+import "qrc:/components/blocks" as Blocks
+
+// A popup in a glass frame over the blurred screen.
+Blocks.Popup {
+    id: root
+
+    readonly property alias frame: frame
+    // What is blurred behind it, where that is not what its layer of the window says
+    property Item backdropSource: null
+
+    shadowEndOpacity: 1
+    backgroundShadow: PopupBackground { popup: root }
+    // It needs no blur of its own: the backdrop is blurred already.
+    background: GlassPanel { id: frame }
+}

@@ -1,0 +1,5 @@
+import "qrc:/components/base" as Base
+
+Base.RoundedImage {
+    radius: 0
+}
