@@ -207,7 +207,8 @@ std::optional<Receipt> Receipt::fromBasket(const Basket &basket, const Options &
             positions += positionsOf(*qobject_cast<const Dish *>(good), options.splitMarkedProducts);
     }
 
-    const Money sum(basket.sum());
+    // The back office may lower the prices after it has held a payment, and the lines have to meet what was taken.
+    const Money sum(std::max(basket.sum(), basket.paidSum()));
     QList<veskfp::Payment> payments = paymentsOf(basket);
     if (options.plannedPayment) {
         Money rest = sum;

@@ -30,6 +30,7 @@ private slots:
     void splitsMarkedGoods();
     void listsComboUnderItsHeader();
     void putsDownPaymentsByType();
+    void registersWhatWasPaidBeyondNewPrice();
     void refusesLineWithoutProduct();
 
 private:
@@ -235,6 +236,15 @@ void ReceiptTest::putsDownPaymentsByType()
         paid << payment.name + ' ' + payment.amount.toString() + (payment.isFiscal ? " fiscal" : "");
     QCOMPARE(paid, (QStringList{"Gift Card 19.00", "Bank Card 200.00 fiscal"}));
     QCOMPARE(texts(receipt), QStringList{"1 x 219.00 = 200.00"});
+}
+
+// The back office prices the basket again after it has held a payment.
+void ReceiptTest::registersWhatWasPaidBeyondNewPrice()
+{
+    add("classic-burger");
+    basket.addPayment({"SBP", 30000, {}, {}, {}});
+    QCOMPARE(lines(), QStringList{"1 x 300.00"});
+    QCOMPARE(Receipt::fromBasket(basket, {.plannedPayment = "Bank Card"})->payments.last().amount, Money());
 }
 
 void ReceiptTest::refusesLineWithoutProduct()
