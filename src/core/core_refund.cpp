@@ -2,6 +2,7 @@
 
 #include "corelog.h"
 #include "otherorder.h"
+#include "receiptsums.h"
 #include "veskpayment.h"
 
 static veskfp::Payment storedPayment(const QVariant &entry)
@@ -10,6 +11,26 @@ static veskfp::Payment storedPayment(const QVariant &entry)
     return {payment.value(QStringLiteral("name")).toString(),
             dec::decimal<2>(payment.value(QStringLiteral("amount")).toDouble()),
             payment.value(QStringLiteral("isFiscalType")).toBool()};
+}
+
+/// Those that the sale's receipt has put down as fiscal.
+static QList<veskfp::Payment> fiscalPayments(const QVariantList &entries, const QList<veskfp::Position> &positions)
+{
+    dec::decimal<2> rest = veskfp::positionsTotal(positions);
+    QList<veskfp::Payment> payments;
+    for (const QVariant &entry : entries) {
+        if (const veskfp::Payment payment = storedPayment(entry); payment.isFiscal) {
+            payments.append(payment);
+            rest -= payment.amount;
+        }
+    }
+
+    // A receipt that came before its payment has counted that one, even a gift card.
+    const auto planned = std::find_if(entries.begin(), entries.end(),
+                                      [rest](const QVariant &entry) { return storedPayment(entry).amount == rest; });
+    if (rest.hundredths() > 0 && planned != entries.end())
+        payments.append({storedPayment(*planned).name, rest, true});
+    return payments;
 }
 
 void Core::connectRefund()
@@ -125,10 +146,12 @@ void Core::fiscalReturn()
     order->getPayments(payments);
     order->getPositions(params.positions);
     order->getSellReceiptData(params.returnData);
-    for (const QVariant &entry : std::as_const(payments)) {
-        if (const veskfp::Payment payment = storedPayment(entry); payment.isFiscal)
-            params.payments.append(payment);
+    // The lines are stored before they are printed. Without them the kiosk stopped between payment and receipt.
+    if (params.positions.isEmpty() && order->isValid()) {
+        qCWarning(CORE, "The order has no receipt that could be returned");
+        return m_machine->fiscalSuccess();
     }
+    params.payments = fiscalPayments(payments, params.positions);
 
     m_fiscalSession->run(Purpose::Refund, m_tempPayment->fiscalDevice(), Operations::PrintFiscalReturnReceipt, params,
                          [this, userSession](const auto &result) {

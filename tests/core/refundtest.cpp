@@ -1,5 +1,7 @@
 #include "counter.h"
 
+#include <QSqlQuery>
+
 class RefundTest : public QObject
 {
     Q_OBJECT
@@ -7,6 +9,8 @@ class RefundTest : public QObject
 private slots:
     void refundsCardAndReturnsFiscalPart();
     void waitsForGuestAndSkipsTerminalWithoutCard();
+    void returnsGiftCardThatPrefiscalReceiptCounted();
+    void refundsOrderThatNeverHadReceipt();
     void refusesUnknownOrder();
     void paysCardOnceWhenAskedAgain_data();
     void paysCardOnceWhenAskedAgain();
@@ -83,6 +87,33 @@ void RefundTest::waitsForGuestAndSkipsTerminalWithoutCard()
     QVERIFY(kiosk.storedOrder(refunded)["returnFiscalized"].toBool());
     QVERIFY(kiosk.storedOrder(kiosk.session)["sendStatus"].toBool());
     QVERIFY(!kiosk.storedOrder(kiosk.session)["returnStatus"].toBool());
+}
+
+void RefundTest::returnsGiftCardThatPrefiscalReceiptCounted()
+{
+    Counter kiosk({{"General/prefiscalMode", true}});
+    QVERIFY(kiosk.start() && kiosk.order() && kiosk.redeem(89) && kiosk.waitFor("PAYMENT_SELECTION.PREF"));
+    QVERIFY(kiosk.redeem(200) && kiosk.takeOrder());
+    askForRefund(kiosk);
+    QVERIFY(finishRefund(kiosk));
+
+    QCOMPARE(fiscalPaymentsSum(kiosk.receipts().last()), 20000);
+    QCOMPARE(linesSum(kiosk.returns().last()), 20000);
+    QCOMPARE(fiscalPaymentsSum(kiosk.returns().last()), 20000);
+}
+
+void RefundTest::refundsOrderThatNeverHadReceipt()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.buyByCard());
+    // As a power cut behind the payment leaves it.
+    QVERIFY(QSqlQuery().exec("UPDATE orders SET orderInfo=NULL, fiscalizeStatus=0, sellReceiptData=NULL"));
+    askForRefund(kiosk);
+    QVERIFY(finishRefund(kiosk));
+
+    QCOMPARE(kiosk.terminal().refunds.size(), 1);
+    QVERIFY(kiosk.returns().isEmpty());
+    QCOMPARE(kiosk.calls("PaymentReturned"), QList{report(kiosk, true, "All ok")});
 }
 
 void RefundTest::refusesUnknownOrder()
