@@ -46,7 +46,7 @@ void DieMaschine::paymentFixed()
 void DieMaschine::paymentUnfixable()
 {
     m_fixed = false;
-    // The event also cancels the held payments, which by now may be those of the next guest.
+    // A terminal may give up long after its guest has left.
     if (isActive("TRY_FIX"))
         submitEvent("UNFIXABLE");
 }
