@@ -230,6 +230,7 @@ private:
     void onEntryIdle();
     void finishSale();
     void onPrefiscalReceiptPossiblyCancelled();
+    void endFiscalSession();
 
     // The scanner: core_scanner.cpp
     void connectScanner();

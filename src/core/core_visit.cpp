@@ -24,6 +24,11 @@ void Core::connectVisit()
         m_customer.clear();
     });
 
+    // An error leads here with the visit's fiscal session. Devices are not checked during one, so the maintenance would
+    // wait for good for news of their recovery.
+    connect(m_machine, &DieMaschine::enteredMaintenance, this,
+            [this] { m_fiscalSession->whenIdle([this] { endFiscalSession(); }); });
+
     connect(&m_customer, &Customer::userSessionChanged, this, [this](const QString &userSession) {
         if (!userSession.isEmpty())
             return m_ordersDb->setUserSession(userSession);
@@ -120,16 +125,23 @@ void Core::onPrefiscalReceiptPossiblyCancelled()
     for (Action *action : findChildren<Action *>(QString(), Qt::FindDirectChildrenOnly))
         action->deleteLater();
 
-    if (m_fiscalBackend->sessionActive()) {
-        m_fiscalSession->run(Purpose::Sale, {}, Operations::ClearMarkingTable, {}, [](const auto &result) {
-            if (!result.success)
-                qCWarning(CORE, "Failed to clear marking table");
-        });
-        m_fiscalSession->end();
-    }
+    endFiscalSession();
 
     setShoppingScanMode();
     if (!m_paymentsToReturn->isEmpty())
         m_machine->submitEvent("TO_REFUND");
     emit idleOpsFinished();
+}
+
+void Core::endFiscalSession()
+{
+    if (!m_fiscalBackend->sessionActive())
+        return;
+    if (!model()->pendingReceipt()) { // its marking codes have to stay checked
+        m_fiscalSession->run(Purpose::Sale, {}, Operations::ClearMarkingTable, {}, [](const auto &result) {
+            if (!result.success)
+                qCWarning(CORE, "Failed to clear marking table");
+        });
+    }
+    m_fiscalSession->end();
 }

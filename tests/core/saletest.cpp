@@ -1,4 +1,5 @@
 #include "counter.h"
+#include "fpmanager.h"
 
 #include <QSignalSpy>
 
@@ -32,6 +33,7 @@ private slots:
     void repairsJammedReceipt_data();
     void repairsJammedReceipt();
     void waitsForSlowPrinterBeforeCleaningUp();
+    void learnsAfterErrorThatPrinterIsWellAgain();
     void skipsPrintActionThatFails();
     void printsPaymentReceiptBehindReceipt();
 };
@@ -456,6 +458,29 @@ void SaleTest::waitsForSlowPrinterBeforeCleaningUp()
     QVERIFY(kiosk.waitForIdle());
     QCOMPARE(kiosk.receipts().size(), 1);
     QCOMPARE(linesSum(kiosk.receipts()[0]), 28900);
+}
+
+// The receipt's session begins before the device is looked at again, and nobody looks while that session lasts.
+void SaleTest::learnsAfterErrorThatPrinterIsWellAgain()
+{
+    Counter kiosk;
+    const auto lookAtDeviceEvery = [&](int interval) {
+        const auto *manager = kiosk.core().findChild<veskfp::FPManager *>();
+        for (QTimer *timer : manager->findChildren<QTimer *>(QString(), Qt::FindDirectChildrenOnly))
+            timer->setInterval(interval);
+    };
+    QVERIFY(kiosk.start() && kiosk.order());
+    lookAtDeviceEvery(3'600'000);
+    kiosk.registrar().failures[Operations::PrintTextLines] = {};
+    kiosk.registrar().statusAfterFailure = veskfp::DeviceStatus::NotConnected;
+    kiosk.registrar().mendsItself = true;
+    kiosk.backOffice.treat("finalize", refused);
+    kiosk.choose("card");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.receipts().size() == 1; }));
+    QVERIFY(!kiosk.machine.model()->fiscalDevicesOK());
+
+    lookAtDeviceEvery(10);
+    QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitForIdle());
 }
 
 void SaleTest::skipsPrintActionThatFails()

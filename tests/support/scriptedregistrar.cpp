@@ -60,6 +60,16 @@ void ScriptedRegistrar::perform(Operations operation, Params params, Signal succ
         [this, failure](PrintStatuses) { emit(this->*failure)(); });
 }
 
+void ScriptedRegistrar::selfMaintenance()
+{
+    if (!mendsItself) {
+        emit selfMaintenanceError();
+        return;
+    }
+    status = {};
+    emit selfMaintenanceSuccess();
+}
+
 void ScriptedRegistrar::shiftOpen(Params params)
 {
     if (!failures.contains(Operations::ShiftOpen))

@@ -29,6 +29,8 @@ public:
     QMap<Operations, veskfp::PrintStatuses> failures;
     /// What `status` becomes with such a failure.
     veskfp::DeviceStatuses statusAfterFailure;
+    /// Its self-maintenance ends the trouble.
+    bool mendsItself = false;
     /// A slow printer: the outcome of an operation waits for `release()`.
     bool holds = false;
 
@@ -46,7 +48,7 @@ public:
     void requestDeviceInfo() override { emit deviceInfoResult({veskfp::MarkingSupport::Permissive}); }
     void statusCheck() override { emit statusCheckFinished(status); }
     void shiftStateCheck() override { emit shiftStateCheckFinished(shift); }
-    void selfMaintenance() override { emit selfMaintenanceError(); }
+    void selfMaintenance() override;
 
     void shiftOpen(Params params) override;
     void shiftClose(Params params) override;
