@@ -31,6 +31,12 @@ static OperationParams order()
     return params;
 }
 
+/// The text of a page with "DATE" for the time of printing.
+static QString undated(const Printout &page)
+{
+    return page.text().simplified().replace(QRegularExpression(R"(\d\d\.\d\d\.\d{4} \d\d:\d\d)"), "DATE");
+}
+
 static void write(const QString &fileName, const QByteArray &text)
 {
     QFile file(fileName);
@@ -122,7 +128,7 @@ void SystemPrinterTest::printsReceipt()
     OperationParams params = order();
     params.fiscalDocumentData = {{"FDQr", fiscalQr},    {"Organization", "ООО \"Рога & копыта\""},
                                  {"INN", "7700000000"}, {"FNSerial", "9999078900001234"},
-                                 {"VatSum5", 16.45},    {"FDNum", 77u}};
+                                 {"VatSum5", 16.5},     {"FDNum", 77u}};
     QCOMPARE(run("printReceipt", params), "printReceiptSuccess");
     QVERIFY(isHealthy());
 
@@ -132,19 +138,23 @@ void SystemPrinterTest::printsReceipt()
     const QString text = receipt.text().simplified();
     for (const char *line : {"ООО \"Рога & копыта\" ЧЕК Номер заказа 42 Локатор 7 С собой",
                              "Fish <XL> & chips 2 × 150.00 300.00 > Соус сырный", "сиропом 0.50 × 31.00 15.50",
-                             "ИТОГО 345.50 ₽ Банковская карта 345.50 НДС 5% 16.45", "ФД 77",
+                             "ИТОГО 345.50 ₽ Банковская карта 345.50 НДС 5% 16.50", "ФД 77",
                              "ОДОБРЕНО <00> Сумма: 345.50 Спасибо за заказ!"})
         QVERIFY2(text.contains(line), qPrintable(line + ("\n" + text)));
 
-    QCOMPARE(run("printReturnReceipt", FiscalContract::sample()), "printReturnReceiptSuccess");
-    QVERIFY(lastPrintout().text().contains("ЧЕК ВОЗВРАТА"));
+    OperationParams refund = order();
+    refund.templateArgs.clear();
+    QCOMPARE(run("printReturnReceipt", refund), "printReturnReceiptSuccess");
+    QVERIFY(undated(lastPrintout()).startsWith("ЧЕК ВОЗВРАТА DATE Fish"));
 
     params.fiscalDocumentData["FDQr"] = QString(8000, 'x');
     QCOMPARE(run("printReceipt", params), "printReceiptFailed");
     QCOMPARE(m_service.printouts().size(), 2);
 
-    params.fiscalDocumentData["FDQr"] = QVariant();
-    QCOMPARE(run("printReceipt", params), "printReceiptSuccess");
+    for (const QVariant &none : {QVariant(), QVariant::fromValue(nullptr)}) {
+        params.fiscalDocumentData["FDQr"] = none;
+        QCOMPARE(run("printReceipt", params), "printReceiptSuccess");
+    }
 }
 
 /// Paid, but the restaurant has not got the order: the kiosk passes the notice and none of the order's arguments.
@@ -153,8 +163,9 @@ void SystemPrinterTest::printsNoticeInPlaceOfNumber()
     OperationParams params = order();
     params.templateArgs = {{"textLines", QStringList{"\n\n\n\n---", "\n\n", "ЗАКАЗ НЕ ОТПРАВЛЕН", "\n\n---\n\n\n\n"}}};
     QCOMPARE(run("printReceipt", params), "printReceiptSuccess");
-    const QString text = lastPrintout().text().simplified();
-    QVERIFY2(text.startsWith("ЧЕК --- ЗАКАЗ НЕ ОТПРАВЛЕН --- Fish") && !text.contains("Спасибо"), qPrintable(text));
+    const QString text = undated(lastPrintout());
+    QVERIFY2(text.startsWith("ЧЕК DATE --- ЗАКАЗ НЕ ОТПРАВЛЕН --- Fish") && !text.contains("Спасибо"),
+             qPrintable(text));
 }
 
 void SystemPrinterTest::printsEveryLengthOnOnePage()
@@ -187,7 +198,7 @@ void SystemPrinterTest::printsDocuments_data()
     for (const Position &position : order().positions)
         positions << position.toMap();
     QVariantMap args = order().templateArgs;
-    QTest::newRow("postfiscal.rtdf") << args << "42 Локатор 7 С собой 03/05/2024 12:07 ОДОБРЕНО <00>";
+    QTest::newRow("postfiscal.rtdf") << args << "42 Локатор 7 С собой DATE ОДОБРЕНО <00>";
     args["positionsList"] = positions;
     args["totalSum"] = "345.50";
     QTest::newRow("preorder.rtdf") << args << "0.50 × 31.00 15.50 ИТОГО 345.50 ₽";
@@ -197,7 +208,7 @@ void SystemPrinterTest::printsDocuments_data()
                                                  {"ShiftIncomeSumGeneral", "104500.00"},
                                                  {"ShiftIncomeSumElectronically", "104500.00"},
                                                  {"FNSerial", "9999078900001234"}}
-                                  << "Смена 12 Приход, чеков 0 Приход, сумма 104500.00";
+                                  << "СМЕНЫ DATE Смена 12 Приход, чеков 0 Приход, сумма 104500.00";
 }
 
 void SystemPrinterTest::printsDocuments()
@@ -209,7 +220,7 @@ void SystemPrinterTest::printsDocuments()
     params.documentTemplate = QTest::currentDataTag();
     params.documentArgs = args;
     QCOMPARE(run("printTemplateDocument", params), "printTemplateDocumentSuccess");
-    const QString text = lastPrintout().text().simplified();
+    const QString text = undated(lastPrintout());
     QVERIFY2(text.contains(line), qPrintable(text));
 }
 

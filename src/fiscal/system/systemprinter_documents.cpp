@@ -5,7 +5,9 @@
 #include "printtemplates.h"
 #include "receiptsums.h"
 
+#include <QDateTime>
 #include <QDir>
+#include <QLocale>
 #include <QScopeGuard>
 #include <QTextDocument>
 #include <QUuid>
@@ -58,7 +60,11 @@ static QVariantMap receiptArgs(const OperationParams &params, bool isReturn)
         {"paymentsList", payments},
         {"isReturn", isReturn},
     });
-    args.insert(params.fiscalDocumentData);
+    for (auto entry = params.fiscalDocumentData.begin(); entry != params.fiscalDocumentData.end(); ++entry) {
+        // These come as numbers, which a template would write as "57.5".
+        const bool isVatSum = entry.key().startsWith(QLatin1String("VatSum")) && entry->userType() == QMetaType::Double;
+        args.insert(entry.key(), isVatSum ? dec::decimal<2>(entry->toDouble()).toString() : *entry);
+    }
     return args;
 }
 
@@ -102,13 +108,13 @@ void SystemPrinter::printReceiptAs(Operations operation, const OperationParams &
     const QString fileName = printTemplates.value(QStringLiteral("receipt"));
     QVariantMap args = receiptArgs(params, operation == Operations::PrintReturnReceipt);
     // The Armenian register has the key, without a value, also when it gave no code.
-    const QVariant qrText = params.fiscalDocumentData.value(QStringLiteral("FDQr"));
-    if (!qrText.isValid())
+    const QString qrText = params.fiscalDocumentData.value(QStringLiteral("FDQr")).toString();
+    if (qrText.isEmpty())
         return printTemplate(operation, fileName, args);
 
     const QString qrFile = QDir::temp().filePath(QUuid::createUuid().toString(QUuid::WithoutBraces) + ".png");
     const auto removeQrFile = qScopeGuard([&qrFile] { QFile::remove(qrFile); });
-    if (!createBarcode(qrText.toString().toUtf8(), BarcodeType::QR, VeskSystemPrinterLogCat()).save(qrFile, "PNG")) {
+    if (!createBarcode(qrText.toUtf8(), BarcodeType::QR, VeskSystemPrinterLogCat()).save(qrFile, "PNG")) {
         qCWarning(VeskSystemPrinterLogCat, "Failed to create QR from FDQr data");
         return post(this, printErrorSignal(operation));
     }
@@ -135,9 +141,13 @@ void SystemPrinter::printTemplate(Operations operation, const QString &fileName,
     if (!document)
         return emit(this->*printErrorSignal(operation))();
 
+    // A return or a shift's report has no other date unless the fiscal part gives one.
+    QVariantMap values{{"printedAt", QLocale::c().toString(QDateTime::currentDateTime(), u"dd.MM.yyyy hh:mm")}};
+    values.insert(asHtml(args).toMap());
+
     m_operation = operation;
     QTextDocument doc;
-    doc.setHtml(document->resolve(asHtml(args).toMap()));
+    doc.setHtml(document->resolve(values));
     printDoc(doc);
 }
 
