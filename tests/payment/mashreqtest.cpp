@@ -214,6 +214,18 @@ void MashreqTest::offersNoSecondTryToChargedCard()
         line.send(ack + frame(approved + "<MREFValue>" + firstMref + "</MREFValue>"));
         QCOMPARE(line.outcomes.next().name, outcome);
     }
+
+    // After a refund that never began, the last transaction is a payment that the kiosk knows of.
+    QVERIFY(line.payByHand());
+    const QByteArray paid = ack + frame(approved + "<MREFValue>" + peer.requestedValue("MREFValue") + "</MREFValue>");
+    line.send(paid);
+    QCOMPARE(line.outcomes.next().name, "paymentSuccess");
+    QVERIFY(line.startByHand([&] { return line.terminal->makePaymentReturn(price, {}); }));
+    line.send(ack + frame("<ErrorCode>E067</ErrorCode>"));
+    QCOMPARE(line.outcomes.next().name, "paymentReturnError");
+    QVERIFY(line.startByHand([&] { return line.terminal->selfMaintenance(); }));
+    line.send(paid);
+    QCOMPARE(line.outcomes.next().name, "selfMaintenanceSuccess");
 }
 
 void MashreqTest::voidsWithSignalsOfItsOwn()

@@ -42,6 +42,15 @@ bool SerialLine::open()
     return m_port.isOpen();
 }
 
+bool SerialLine::openFor(const char *terminal, const QLoggingCategory &log)
+{
+    if (open())
+        return true;
+    qCCritical(log, "%s::initialize: Error opening serial port: %s, baudrate: %i (Error: %s)", terminal,
+               qUtf8Printable(portName()), baudRate(), qUtf8Printable(errorString()));
+    return false;
+}
+
 bool SerialLine::write(const QByteArray &bytes)
 {
     if (m_lost && !open())

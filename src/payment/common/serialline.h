@@ -5,6 +5,8 @@
 
 #include <chrono>
 
+class QLoggingCategory;
+
 /// The serial port of a terminal. It never waits, and it survives a cable that is pulled and put back.
 class SerialLine : public QObject
 {
@@ -23,6 +25,8 @@ public:
 
     /// True also when it is open already.
     bool open();
+    /// The same, with the reason of a failure in the log of the terminal that is being initialized.
+    bool openFor(const char *terminal, const QLoggingCategory &log);
     /// Opens a lost port anew: the kiosk does not initialize its terminal between two payments.
     bool write(const QByteArray &bytes);
     /// What has come before a request is no answer to it.

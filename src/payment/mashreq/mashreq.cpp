@@ -119,13 +119,9 @@ Mashreq::Mashreq(const QVariantMap &args, QObject *parent)
 
 void Mashreq::initialize()
 {
-    const bool ready = m_valid && m_line.open();
-    if (!m_valid) {
+    if (!m_valid)
         qCCritical(PaymentM, "Mashreq::initialize: Processor is invalid, dafuq are u doin?");
-    } else if (!ready) {
-        qCCritical(PaymentM, "Mashreq::initialize: Error opening serial port: %s, baudrate: %i (Error: %s)",
-                   qUtf8Printable(m_line.portName()), m_line.baudRate(), qUtf8Printable(m_line.errorString()));
-    }
+    const bool ready = m_valid && m_line.openFor("Mashreq", PaymentM());
     m_operation.post(Type::Init, ready ? Result::Success : Result::Error);
 }
 
@@ -359,6 +355,7 @@ void Mashreq::handlePaymentResult(const Document &result)
     if (!isApprovedPayment(result))
         return finish(Result::Error);
 
+    m_paymentMref.clear();
     m_lastInvoiceNo = result.value(QStringLiteral("InvoiceNo"));
     m_lastAmount = result.value(QStringLiteral("Amount")).toULongLong();
     if (m_lastInvoiceNo.isEmpty())

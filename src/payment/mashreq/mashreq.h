@@ -69,6 +69,7 @@ private:
     RunningOperation m_operation{this};
     bool m_valid = false;
     RequestReferences m_mrefs;
+    /// Of the latest payment, unless that has been reported as paid.
     QString m_paymentMref;
     bool m_waitingForAck = false;
     QByteArray m_frame;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "common/controlcharacters.h"
+
 #include <QMap>
 #include <QString>
 
@@ -7,10 +9,7 @@
 namespace MashreqProtocol
 {
 
-constexpr char stx = 0x02;
-constexpr char etx = 0x03;
-constexpr char ack = 0x06;
-constexpr char nak = 0x15;
+using namespace ControlCharacters;
 
 /// The texts of a document by the path of their elements below the root: "Amount", "Card/Type".
 using Document = QMap<QString, QString>;

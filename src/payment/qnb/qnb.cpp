@@ -2,6 +2,7 @@
 
 #include "common/amounttext.h"
 #include "common/cardnumber.h"
+#include "common/operationtitle.h"
 #include "qnbcodes.h"
 
 #include <utility>
@@ -41,22 +42,15 @@ static QVariantMap transactionDataOf(const QByteArrayList &result, const QString
 static void logOutcome(QNB::OperationType type, QNB::ReplyOutcome outcome)
 {
     using Type = QNB::OperationType;
-    static const QMap<Type, const char *> titles{
-        {Type::Init, "initialize"},
-        {Type::TestConnection, "testconnection"},
-        {Type::Payment, "payment"},
-        {Type::PaymentCancelLast, "payment cancel"},
-        {Type::Reconciliation, "reconciliation"},
-    };
     const bool declined = outcome == QNB::ReplyOutcome::Failed && type != Type::Init && type != Type::TestConnection;
     if (outcome != QNB::ReplyOutcome::Success)
-        qCCritical(PaymentQNB, "QNB: %s %s", titles.value(type), declined ? "failed" : "error");
+        qCCritical(PaymentQNB, "QNB: %s %s", operationTitle(type), declined ? "failed" : "error");
     else if (type == Type::Init)
         qCInfo(PaymentQNB, "QNB::initialize success");
     else if (type == Type::Payment)
         qCInfo(PaymentQNB, "QNB: payment success - no proper emit yet");
     else
-        qCInfo(PaymentQNB, "QNB: %s success", titles.value(type));
+        qCInfo(PaymentQNB, "QNB: %s success", operationTitle(type));
 }
 
 QNB::QNB(const QVariantMap &args, QObject *parent)

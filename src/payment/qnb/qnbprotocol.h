@@ -1,5 +1,7 @@
 #pragma once
 
+#include "common/controlcharacters.h"
+
 #include <QByteArrayList>
 #include <QString>
 
@@ -7,11 +9,7 @@
 namespace QNBProtocol
 {
 
-constexpr char stx = 0x02;
-constexpr char etx = 0x03;
-constexpr char ack = 0x06;
-constexpr char nak = 0x15;
-constexpr char fs = 0x1C;
+using namespace ControlCharacters;
 
 constexpr int amountDigits = 12;
 

@@ -1,11 +1,10 @@
 #include "remotedummy.h"
 
 #include "common/amounttext.h"
+#include "common/jsonmessage.h"
 #include "enumholder.h"
 #include "secrets.h"
 
-#include <QJsonDocument>
-#include <QUuid>
 #include <QWebSocket>
 
 #include <map>
@@ -231,20 +230,17 @@ bool RemoteDummy::start(Type type, const QJsonObject &params)
     }
     m_operation.begin(type);
     m_operation.guard(m_requestTimeout);
-    const QString id = QUuid::createUuid().toString(QUuid::WithoutBraces);
-    m_requestIds.beginRequest(id);
-    sendRequest(id, QLatin1String(method), params);
+    m_requestIds.beginRequest(sendRequest(method, params));
     return true;
 }
 
-void RemoteDummy::sendRequest(const QString &id, const QString &method, const QJsonObject &params)
+QString RemoteDummy::sendRequest(const char *method, const QJsonObject &params)
 {
-    QJsonObject request{{"jsonrpc", "2.0"}, {"id", id}, {"method", method}};
-    if (!params.isEmpty())
-        request.insert(QLatin1String("params"), params);
-    const QString text = QString::fromUtf8(QJsonDocument(request).toJson(QJsonDocument::Compact));
+    const JsonRpcRequest request{method, params};
+    const QString text = compactText(request.toJson());
     m_controller->sendTextMessage(text);
     qCDebug(PaymentRD, "Request: %s", qUtf8Printable(text));
+    return request.id;
 }
 
 void RemoteDummy::onNewConnection()
@@ -257,8 +253,7 @@ void RemoteDummy::onNewConnection()
     m_controller->setMaxAllowedIncomingMessageSize(largestMessage);
     connect(m_controller, &QWebSocket::textMessageReceived, this, &RemoteDummy::onTextMessageReceived);
     connect(m_controller, &QWebSocket::disconnected, this, &RemoteDummy::onLostConnection);
-    m_helloId = QUuid::createUuid().toString(QUuid::WithoutBraces);
-    sendRequest(m_helloId, QStringLiteral("hello"), {{"version", "2.2.0"}});
+    m_helloId = sendRequest("hello", {{"version", "2.2.0"}});
 }
 
 void RemoteDummy::onLostConnection()

@@ -46,7 +46,8 @@ private:
     void setSettings(const QVariantMap &args);
 
     bool start(Type type, const QJsonObject &params = {});
-    void sendRequest(const QString &id, const QString &method, const QJsonObject &params);
+    /// Gives the id of the request.
+    QString sendRequest(const char *method, const QJsonObject &params);
     void onNewConnection();
     void onLostConnection();
     void dropController();

@@ -1,6 +1,8 @@
 #include "sabb.h"
 
 #include "common/cardnumber.h"
+#include "common/jsonmessage.h"
+#include "common/operationtitle.h"
 #include "sabbcodes.h"
 
 #include <QEventLoop>
@@ -26,11 +28,6 @@ const QList<Argument> Sabb::argsList{
     {QStringLiteral("baudrate"), QMetaType::Int, QStringLiteral("Device baudrate"), false, defaultBaudRate},
     {QStringLiteral("printslip"), QMetaType::Bool, QStringLiteral("Printing slips"), false, true},
 };
-
-static QString textOf(const QJsonObject &message)
-{
-    return QString::fromUtf8(QJsonDocument(message).toJson(QJsonDocument::Compact));
-}
 
 static QJsonObject objectOf(const QString &text)
 {
@@ -76,7 +73,7 @@ Sabb::~Sabb()
     emit stopWait();
     if (!m_socket.isValid())
         return;
-    m_socket.sendTextMessage(textOf({{"Event", "CONNECTION"}, {"Operation", "DISCONNECT"}}));
+    m_socket.sendTextMessage(compactText({{"Event", "CONNECTION"}, {"Operation", "DISCONNECT"}}));
     m_socket.close(QWebSocketProtocol::CloseCodeNormal);
 }
 
@@ -122,7 +119,7 @@ bool Sabb::waitForPlugIn()
 
 void Sabb::sendStartWeb()
 {
-    const QString text = textOf({
+    const QString text = compactText({
         {"Event", "CONNECTION"},
         {"Operation", "CONNECT"},
         {"ConnectionMode", "COM"},
@@ -234,7 +231,7 @@ void Sabb::sendTransaction(Type type, const char *operation, QJsonObject message
 {
     message.insert(QLatin1String("Event"), QLatin1String("TRANSACTION"));
     message.insert(QLatin1String("Operation"), QLatin1String(operation));
-    const QString text = textOf(message);
+    const QString text = compactText(message);
     qCInfo(PaymentSA, "Sabb::%s", qUtf8Printable(text));
     m_ecrNumbers.beginRequest(member(message, "ECRNumber"));
     m_operation.begin(type);
@@ -367,7 +364,7 @@ bool Sabb::isLate(const QJsonObject &result) const
     // These two speak of earlier payments by their nature.
     if (m_operation.type() == Type::PaymentCancelLast || m_operation.type() == Type::Reconciliation)
         return false;
-    return m_ecrNumbers.namesEarlierRequest(textOf(result));
+    return m_ecrNumbers.namesEarlierRequest(compactText(result));
 }
 
 void Sabb::onTimeout()
@@ -384,15 +381,10 @@ void Sabb::onTimeout()
 
 void Sabb::fail(Result result)
 {
-    static const QMap<Type, const char *> titles{
-        {Type::TestConnection, "testconnection"},    {Type::Payment, "payment"},
-        {Type::PaymentCancelLast, "payment cancel"}, {Type::PaymentReturn, "payment return"},
-        {Type::Reconciliation, "reconciliation"},
-    };
     const char *word = result == Result::Failed && m_operation.type() != Type::TestConnection ? "failed" : "error";
     if (m_operation.isIdle())
         qCCritical(PaymentSA, "Sabb: emmiting %s in IDLE", word);
     else
-        qCCritical(PaymentSA, "Sabb: %s %s", titles.value(m_operation.type()), word);
+        qCCritical(PaymentSA, "Sabb: %s %s", operationTitle(m_operation.type()), word);
     m_operation.finish(result);
 }

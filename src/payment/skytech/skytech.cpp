@@ -2,9 +2,8 @@
 
 #include "common/amounttext.h"
 #include "common/cardnumber.h"
+#include "common/jsonmessage.h"
 #include "skytechprotocol.h"
-
-#include <QUuid>
 
 #include <utility>
 
@@ -70,13 +69,9 @@ SkyTech::SkyTech(const QVariantMap &args, QObject *parent)
 void SkyTech::initialize()
 {
     qCDebug(PaymentS, "SkyTech::initialize");
-    const bool ready = m_valid && m_line.open();
-    if (!m_valid) {
+    if (!m_valid)
         qCCritical(PaymentS, "SkyTech::initialize: Processor is invalid, dafuq are u doin?");
-    } else if (!ready) {
-        qCCritical(PaymentS, "SkyTech::initialize: Error opening serial port: %s, baudrate: %i (Error: %s)",
-                   qUtf8Printable(m_line.portName()), m_line.baudRate(), qUtf8Printable(m_line.errorString()));
-    }
+    const bool ready = m_valid && m_line.openFor("SkyTech", PaymentS());
     m_operation.post(Type::Init, ready ? Result::Success : Result::Error);
 }
 
@@ -156,15 +151,12 @@ bool SkyTech::sendRequest(Type type, const char *caller, const char *method, con
     m_received.clear();
     m_inbox.clear();
 
-    const QString id = QUuid::createUuid().toString(QUuid::WithoutBraces);
-    QJsonObject request{{"jsonrpc", "2.0"}, {"id", id}, {"method", method}};
-    if (!params.isEmpty())
-        request.insert(QLatin1String("params"), params);
-    if (!m_line.write(createPacket(request))) {
+    const JsonRpcRequest request{method, params};
+    if (!m_line.write(createPacket(request.toJson()))) {
         qCCritical(PaymentS, "SkyTech::%s: Error writing: %s", caller, qUtf8Printable(m_line.errorString()));
         return false;
     }
-    m_requestIds.beginRequest(id);
+    m_requestIds.beginRequest(request.id);
     m_operation.begin(type);
     m_operation.guard(firstAnswerTimeout);
     m_receiptLines.clear();

@@ -1,6 +1,7 @@
 #include "skytechprotocol.h"
 
 #include "common/cardnumber.h"
+#include "common/jsonmessage.h"
 #include "skytech.h"
 
 #include <QJsonDocument>
@@ -58,7 +59,7 @@ QString logTextOf(QJsonObject message)
         message.insert(u"result", hidden);
     if (message.value(u"method") == QLatin1String("SendData"))
         message.insert(u"params", hidden);
-    return withoutCardNumbers(QString::fromUtf8(QJsonDocument(message).toJson(QJsonDocument::Compact)));
+    return withoutCardNumbers(compactText(message));
 }
 
 QJsonObject wrongSize(const std::optional<Value> &value)
