@@ -28,19 +28,15 @@ Rectangle {
         return Qt.rect(picture.x, picture.y, picture.width, picture.height)
     }
 
-    function firstOffered() {
-        return group.dishes.toVarArray().find(dish => dish.isEnabled)
-    }
-
     function callBasingDish() {
         shelf.forceLayout()
-        const cell = shelf.itemAtIndex(dishes.indexOf(firstOffered()))
+        const cell = shelf.itemAtIndex(dishes.indexOf(dishes.firstOffered()))
         if (cell)
             cell.choose()
     }
 
     function selectBasingDish() {
-        firstOffered().select()
+        dishes.firstOffered().select()
     }
 
     function setupProduct() {
@@ -66,11 +62,9 @@ Rectangle {
         good: root.dish
     }
 
-    OfferedModel {
+    ComboDishesModel {
         id: dishes
-        source: root.group ? root.group.dishes : null
-        // A dish may be sold in combos only.
-        withHidden: true
+        group: root.group
     }
 
     Rectangle {

@@ -32,7 +32,7 @@ GoodCard {
     CardText {
         id: nameText
         width: parent.width
-        height: parent.height - Math.max(details.height, root.pricePlusFlag ? priceText.height : 0)
+        height: details.y + details.height - Math.max(details.height, root.pricePlusFlag ? priceText.height : 0)
         text: root.product ? root.product.name : ""
         color: root.textColor
     }
@@ -40,6 +40,8 @@ GoodCard {
     Column {
         id: details
         anchors.bottom: parent.bottom
+        // A tall card has room for it.
+        anchors.bottomMargin: parent.height > 100 * Style.scaleFactor ? 12 * Style.scaleFactor : 0
         width: parent.width
 
         CardText {
@@ -54,6 +56,7 @@ GoodCard {
             width: parent.width
             visible: root.priceVisible
             text: root.formatPrice(traits.price || root.product && root.product.localSum || 0)
+            size: nameText.size
             font.weight: Font.Bold
         }
 

@@ -21,7 +21,6 @@ Base.TimelineItem {
     readonly property bool closing: card.isClosing
     // A closing runs backwards, so both start fast and settle slowly.
     readonly property int curve: closing ? Easing.InExpo : Easing.OutExpo
-    readonly property bool hasClosedTexts: closedShape === "tile" && card.startSourceHeight > 1.2 * card.startSourceWidth
     // The name is wrapped anew between these frames, while it cannot be seen.
     readonly property real nameGoneFrame: closedShape === "cartLine" ? cartNameFrame : closing ? 80 : 10
     readonly property real nameBackFrame: closedShape === "cartLine" ? cartNameFrame : closing ? 90 : 15
@@ -39,7 +38,7 @@ Base.TimelineItem {
 
     Tween { target: root.page.picture; property: "travel"; curve: root.curve }
     Tween { target: root.page.price; property: "travel"; curve: root.curve }
-    Tween { target: root.page.price; property: "fade"; from: root.hasClosedTexts ? 1 : 0; fromFrame: root.closing ? 60 : 20 }
+    Tween { target: root.page.price; property: "fade"; from: root.card.hasClosedTexts ? 1 : 0; fromFrame: root.closing ? 60 : 20 }
     Tween { target: root.page.name; property: "travel"; curve: root.curve }
     Tween { target: root.page; property: "isNameWide"; from: false; to: true; toFrame: root.nameBackFrame }
 
@@ -47,7 +46,7 @@ Base.TimelineItem {
         target: root.page.name
         property: "fade"
 
-        Keyframe { frame: root.nameGoneFrame - 10; value: root.hasClosedTexts ? 1 : 0 }
+        Keyframe { frame: root.nameGoneFrame - 10; value: root.card.hasClosedTexts ? 1 : 0 }
         Keyframe { frame: root.nameGoneFrame; value: 0 }
         Keyframe { frame: root.nameBackFrame; value: 0 }
         Keyframe { frame: Math.min(100, root.nameBackFrame + 20); value: 1 }

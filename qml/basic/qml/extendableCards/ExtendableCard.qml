@@ -49,11 +49,14 @@ Item {
     readonly property alias panel: panel
     readonly property alias cartLine: cartLine
     readonly property alias tilePictureSize: run.tilePictureSize
+    readonly property string closedShape: run.morph ? run.morph.closedShape : "tile"
+    // The closed card has name and price under its picture.
+    readonly property bool hasClosedTexts: closedShape === "tile" && startSourceHeight > 1.2 * startSourceWidth
     readonly property rect closedPicture: {
-        const shape = run.morph && run.morph.closedShape
-        const inset = shape === "cartLine" || shape === "tile" && settings.productCardType === 2 ? 8 * Style.scaleFactor : 0
-        const size = shape === "cartLine" ? 184 * Style.scaleFactor : Math.max(1, Math.min(startSourceWidth, startSourceHeight) - 2 * inset)
-        return Qt.rect(startSourceX + (shape === "cartLine" ? inset : (startSourceWidth - size) / 2), startSourceY + inset,
+        const isLine = closedShape === "cartLine"
+        const inset = isLine || closedShape === "tile" && settings.productCardType === 2 ? 8 * Style.scaleFactor : 0
+        const size = isLine ? 184 * Style.scaleFactor : Math.max(1, Math.min(startSourceWidth, startSourceHeight) - 2 * inset)
+        return Qt.rect(startSourceX + (isLine ? inset : (startSourceWidth - size) / 2), startSourceY + inset,
                        size, size)
     }
 

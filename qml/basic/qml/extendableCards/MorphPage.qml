@@ -34,6 +34,10 @@ Item {
                         card.startSourceY - card.finishY + point.y * card.yScaleCoef)
     }
 
+    function closedTextCentre(openedCentre, depth) {
+        return card.hasClosedTexts ? Qt.point(picture.closedCentre.x, closedTextTop + depth) : closedPoint(openedCentre)
+    }
+
     x: card.finishX + shift
     y: card.finishY
     width: card.finishWidth
@@ -69,7 +73,7 @@ Item {
 
     MorphSlot {
         id: name
-        closedCentre: Qt.point(picture.closedCentre.x, root.closedTextTop + 18 * Style.scaleFactor)
+        closedCentre: root.closedTextCentre(centre, 18 * Style.scaleFactor)
         closedScale: 16 / nameText.size
 
         CardText {
@@ -84,7 +88,7 @@ Item {
     MorphSlot {
         id: price
         z: 1
-        closedCentre: Qt.point(picture.closedCentre.x, root.closedTextTop + 48 * Style.scaleFactor)
+        closedCentre: root.closedTextCentre(centre, 48 * Style.scaleFactor)
         closedScale: 16 / priceText.size
 
         CardText {

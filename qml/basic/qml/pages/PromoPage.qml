@@ -82,17 +82,21 @@ BrowsingPage {
 
     // Clips a row at its sides, and leaves room for the shadows of its cards.
     component Strip: Item {
+        id: strip
+
         default property alias content: inner.data
+        // A row across the page runs on to the edges of the screen.
+        readonly property real overhang: (width > Style.calculatedWindowWidth * 0.9 ? 20 : 10) * Style.scaleFactor
 
         Item {
             anchors.fill: parent
-            anchors.margins: -10 * Style.scaleFactor
+            anchors.margins: -strip.overhang
             clip: true
 
             Item {
                 id: inner
                 anchors.fill: parent
-                anchors.margins: -parent.anchors.margins
+                anchors.margins: strip.overhang
             }
         }
     }

@@ -15,29 +15,23 @@ CardGrid {
     signal productClicked(var product, rect sourceRect, rect destRect, Item item, var callback)
     signal setupClicked(var product, rect sourceRect, rect destRect, Item item, var callback)
 
-    function firstOffered() {
-        return group.dishes.toVarArray().find(dish => dish.isEnabled)
-    }
-
     function callBasingDish() {
         forceLayout()
-        const cell = itemAtIndex(dishes.indexOf(firstOffered()))
+        const cell = itemAtIndex(dishes.indexOf(dishes.firstOffered()))
         if (cell)
             cell.choose()
     }
 
     function selectBasingDish() {
-        firstOffered().select()
+        dishes.firstOffered().select()
     }
 
     topMargin: implicitHeaderHeight + 16 * Style.scaleFactor
     onGroupChanged: toDefaultState()
 
-    model: OfferedModel {
+    model: ComboDishesModel {
         id: dishes
-        source: root.group ? root.group.dishes : null
-        // A dish may be sold in combos only.
-        withHidden: true
+        group: root.group
     }
 
     delegate: CardCell {
