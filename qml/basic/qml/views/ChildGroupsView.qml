@@ -82,13 +82,12 @@ Item {
             id: section
 
             required property int index
-            required property QtObject qtObject
             readonly property real fullHeight: Math.ceil(count / columns) * cellHeight + swiper.productNameHeight
 
             width: list.width
             height: index === childGroups.count - 1 ? list.height : Math.min(list.height, fullHeight)
             swiper: root.swiper
-            group: qtObject
+            group: childGroups.get(index)
             clip: true
             displayMarginBeginning: 0
             interactive: ListView.isCurrentItem && fullHeight + bottomMargin > list.height

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "shownkiosk.h"
+
+#include <QtTest>
+
+// What the tests of the default theme's menu and cards have in common.
+
+inline const QString dish = QStringLiteral("extendableProductCard/");
+inline const QString combo = QStringLiteral("extendablePackageCard/");
+
+inline Guest &enterMenu(ShownKiosk &kiosk)
+{
+    Guest &guest = kiosk.openForGuest();
+    guest.tap("Here");
+    return guest;
+}
+
+inline void expectBasket(ShownKiosk &kiosk, Guest &guest, const QStringList &lines, double sum,
+                         const Guest::Place &place = Guest::Place::current())
+{
+    const auto holds = [&] { return kiosk.lines() == lines && qFuzzyCompare(kiosk.basket().sum() + 1, sum + 1); };
+    guest.waits(QStringLiteral("%1 for %2").arg(lines.join(", ")).arg(sum), holds, place);
+}
+
+inline void openCart(Guest &guest)
+{
+    guest.tap("menuPage/Pay");
+    guest.tap("promoProductDrawer/No, thanks");
+}
+
+inline void addBothDesigns()
+{
+    QTest::addColumn<int>("design");
+    QTest::newRow("1") << 1;
+    QTest::newRow("2") << 2;
+}
