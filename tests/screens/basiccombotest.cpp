@@ -11,6 +11,8 @@ private slots:
     void fillsAndChangesACombo();
     void takesTheOnlyDishOfAFirstSlot_data();
     void takesTheOnlyDishOfAFirstSlot();
+    void reachesTheLastOfManyDishes_data();
+    void reachesTheLastOfManyDishes();
 };
 
 void BasicComboTest::asksForTheSizeInADrawer()
@@ -118,6 +120,51 @@ void BasicComboTest::takesTheOnlyDishOfAFirstSlot()
     guest.waits("both combos", [&] { return kiosk.lines() == QStringList{"1 Pizza and a drink", "1 Coffee break"}; });
     openCart(guest);
     guest.sees("cartPage/Mushroom pizza");
+}
+
+void BasicComboTest::reachesTheLastOfManyDishes_data()
+{
+    addBothDesigns();
+}
+
+void BasicComboTest::reachesTheLastOfManyDishes()
+{
+    QFETCH(int, design);
+
+    ShownKiosk kiosk(
+        {{"Menu/extendablePackageCardType", design}, {"Menu/productCardType", 3}, {"Menu/quickAddMode", "Simple"}});
+    editMenu(kiosk, [](QJsonObject &menu) {
+        QJsonArray dishes;
+        for (const char *id : {"caesar", "greek-salad", "tomato-soup", "cheesecake", "brownie", "milkshake", "juice",
+                               "funghi", "cocoa", "donut"})
+            dishes.append(QJsonObject{{"id", id}, {"priceModificationAmount", 10}});
+        QJsonArray packages = menu["dishPackages"].toArray();
+        QJsonObject package = packages.last().toObject();
+        QJsonArray groups;
+        for (int i = 0; i < 6; ++i) {
+            groups.append(QJsonObject{{"id", QStringLiteral("course-%1").arg(i)},
+                                      {"name", QStringLiteral("Course %1 of the tasting menu").arg(i + 1)},
+                                      {"order", i},
+                                      {"price", QJsonValue::Null},
+                                      {"dishes", dishes}});
+        }
+        package["groups"] = groups;
+        packages.replace(packages.size() - 1, package);
+        menu["dishPackages"] = packages;
+    });
+    Guest &guest = enterMenu(kiosk);
+    for (const char *category : {"Pizza", "Snacks and desserts", "Drinks", "Combos"})
+        guest.tap(QStringLiteral("category:") + category);
+    guest.tap("good:Coffee break");
+    for (int course = 1; course <= 6; ++course) {
+        // The former course's cards are still there while it makes room.
+        guest.lingers(1000);
+        if (course == 4)
+            guest.shoot("many");
+        guest.tap(combo + "good:Tomato soup");
+    }
+    guest.tap(combo + "Add");
+    expectBasket(kiosk, guest, {"1 Coffee break"}, 279 + 6 * 10);
 }
 
 QTEST_MAIN(BasicComboTest)

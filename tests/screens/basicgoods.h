@@ -23,6 +23,18 @@ inline void expectBasket(ShownKiosk &kiosk, Guest &guest, const QStringList &lin
     guest.waits(QStringLiteral("%1 for %2").arg(lines.join(", ")).arg(sum), holds, place);
 }
 
+/// Gives the back office a changed copy of the demo menu.
+inline void editMenu(ShownKiosk &kiosk, const std::function<void(QJsonObject &)> &edit)
+{
+    QJsonObject menu = DemoMenu().directory();
+    edit(menu);
+    QFile file(kiosk.folder.filePath("menu.json"));
+    QVERIFY(file.open(QIODevice::WriteOnly));
+    file.write(QJsonDocument(menu).toJson());
+    file.close();
+    QVERIFY(kiosk.backOffice.answers.menu.load(file.fileName()));
+}
+
 inline void openCart(Guest &guest)
 {
     guest.tap("menuPage/Pay");

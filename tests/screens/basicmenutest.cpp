@@ -28,17 +28,6 @@ static void chooseCategory(Guest &guest, const QStringList &way)
         guest.tap("menuPage/category:" + name);
 }
 
-static void editMenu(ShownKiosk &kiosk, const std::function<void(QJsonObject &)> &edit)
-{
-    QJsonObject menu = DemoMenu().directory();
-    edit(menu);
-    QFile file(kiosk.folder.filePath("menu.json"));
-    QVERIFY(file.open(QIODevice::WriteOnly));
-    file.write(QJsonDocument(menu).toJson());
-    file.close();
-    QVERIFY(kiosk.backOffice.answers.menu.load(file.fileName()));
-}
-
 void BasicMenuTest::leadsToEveryGood_data()
 {
     QTest::addColumn<int>("cardType");
