@@ -75,6 +75,12 @@ static void registerClasses()
     registerUncreatable<Package>("CppPackage");
     qmlRegisterType<Theme>(module, 1, 0, "Theme");
     qmlRegisterType<PaymentToReturn>(module, 1, 0, "PaymentToReturn");
+    qmlRegisterType<ObjectListModel<ProductSize>>(module, 1, 0, "ProductSizeModel");
+    qmlRegisterType<ObjectListModel<Modifier>>(module, 1, 0, "ModifierModel");
+    qmlRegisterType<ObjectListModel<GroupModifier>>(module, 1, 0, "GroupModifierModel");
+    qmlRegisterType<ObjectListModel<Dish>>(module, 1, 0, "DishModel");
+    qmlRegisterType<ObjectListModel<GoodsGroup>>(module, 1, 0, "GoodsGroupModel");
+    qmlRegisterType<ObjectListModel<PaymentToReturn>>(module, 1, 0, "PaymentToReturnModel");
     qmlRegisterType<Basket>(module, 1, 0, "Basket");
     qmlRegisterType<ShownItemsModel>(module, 1, 0, "ShownItemsModel");
     qmlRegisterSingletonType<Rules>(module, 1, 0, "Rules", [](QQmlEngine *, QJSEngine *) { return new Rules; });
