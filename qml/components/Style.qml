@@ -77,7 +77,8 @@ DefaultColors {
     readonly property string dishCardItemColor: legacyColor(isBasic ? "elementBackground" : "dishCardItemColor", "lightblue")
     readonly property string acceptButton: legacyColor("acceptButton", "red")
     readonly property string cancelButton: legacyColor("cancelButton", "blue")
-    readonly property string text: legacyColor("text", "black")
+    // A palette need not name it, and the pages that report a failed payment must be readable on a dark one too.
+    readonly property string text: legacyColor("text", background.hslLightness < 0.5 ? backgroundOn : "black")
     readonly property string buttonText: legacyColor(isBasic ? "text" : "elementBackground", "white")
     readonly property string buttonsText: legacyColor("buttonsText", "white")
     readonly property string removeButton: legacyColor(isBasic ? "elementBackground" : "removeButton", "blue")

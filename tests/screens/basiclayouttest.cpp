@@ -51,6 +51,12 @@ static QList<Scene> scenes()
         page("RefundPage", {}, "isError: true"),
         page("CompleteRefundPage"),
         page("IncompleteRefundPage"),
+        page("ErrorPage", {}, "errorText: 'The receipt could not be printed'"),
+        page("Shared.AllFuckedUpPage"),
+        page("Shared.FixedPaymentPage"),
+        page("Shared.MaintenancePage"),
+        page("Shared.OrderTypePage"),
+        page("Shared.PrintedAfterErrorPage"),
         popup("AgeVerificationPopup", 864),
         popup("ScanErrorPopup", 864, "busy", "state = 'busy'; open()"),
         popup("ScanErrorPopup", 864, "failed", "state = 'validationFailed'; open()"),
@@ -155,6 +161,7 @@ void BasicLayoutTest::everyWordCanBeRead()
     const QList<Scene> all = scenes();
     for (const Scene &scene : all) {
         const std::unique_ptr<QQuickItem> stage(kiosk.create("import QtQuick 2.15\n"
+                                                             "import 'qrc:/components/pages' as Shared\n"
                                                              "import 'qrc:/basic/qml/pages'\n"
                                                              "import 'qrc:/basic/qml/views'\n"
                                                              "Rectangle { anchors.fill: parent\n"

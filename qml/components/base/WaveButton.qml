@@ -68,6 +68,7 @@ T.AbstractButton {
         Row {
             anchors.centerIn: parent
             spacing: root.spacing
+            opacity: root.busy ? 0.5 : 1
 
             ColoredImage {
                 id: leftIcon

@@ -176,6 +176,8 @@ CartPreviewFooter {
                 implicitWidth: 250 * Style.scaleFactor
                 radius: root.radius - 16 * Style.scaleFactor
                 primary: true
+                contentItemText.wrapMode: Text.NoWrap
+                contentItemText.fontSizeMode: Text.HorizontalFit
                 // The kiosk's mode has no change signal; `visible` has it read again for each guest.
                 text: !root.leadsToPayment ? qsTr("Menu")
                     : visible && machine.getPreorder ? qsTr("Place order") : qsTr("Pay")

@@ -20,6 +20,11 @@ Item {
     signal loyaltyClicked()
     signal couponClicked()
 
+    // An account may have no name, and then the text must not begin with the comma after it.
+    function addressed(text) {
+        return customer.name ? text.arg(Rules.escaped(customer.name)) : text.replace(/%1(<\/b>)?,? ?/, "$1")
+    }
+
     component RowButton: FooterButton {
         id: button
 
@@ -76,11 +81,9 @@ Item {
             fontSizeMode: Text.Fit
             elide: Text.ElideRight
             color: Style.surfaceOn
-            text: !root.loyaltyIdentified ? ""
-                : root.scansApp ? qsTr("<b>%1, QR-code was scanned successfully</b><br>Bonuses will be awarded after payment for the order")
-                                      .arg(Rules.escaped(customer.name))
-                : qsTr("<b>%1</b>, <b>%2 bonuses</b> on the account")
-                      .replace("%2", Rules.priceText(customer.balance)).arg(Rules.escaped(customer.name))
+            text: !root.loyaltyIdentified ? "" : root.addressed(root.scansApp
+                ? qsTr("<b>%1, QR-code was scanned successfully</b><br>Bonuses will be awarded after payment for the order")
+                : qsTr("<b>%1</b>, <b>%2 bonuses</b> on the account").replace("%2", Rules.priceText(customer.balance)))
         }
 
         RowButton {

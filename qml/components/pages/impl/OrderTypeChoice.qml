@@ -25,6 +25,7 @@ Column {
         visible: offered || settings.alwaysShowOrderTypeChoice
         enabled: offered
         opacity: offered ? 1 : 0.5
+        shadowEnabled: offered // it would show through
         scale: pressed ? 0.95 : 1
 
         Behavior on scale { NumberAnimation { duration: 150 } }
