@@ -12,6 +12,8 @@ private slots:
     void cartWaitsForPricesAndShowsANewLine();
     void floatingFooterFoldsAndForgets();
     void keypadsKeepToTheirLimits();
+    void keysTakeBothHalvesOfADoubleClick();
+    void readsWellWithoutANameAndInTheDark();
     void orderNumberShowsThisOrdersPicture();
 };
 
@@ -133,6 +135,48 @@ void BasicPagesTest::keypadsKeepToTheirLimits()
     guest.tap("page/Accumulate bonuses and pay");
     QVERIFY(!canGoOn());
     QCOMPARE(page->property("log").toString(), "0;");
+}
+
+/// Many touch screens present themselves as a mouse, on which a digit typed twice is a double click.
+void BasicPagesTest::keysTakeBothHalvesOfADoubleClick()
+{
+    ShownKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    const auto doubleClick = [&](const QString &path) {
+        guest.waits(path, [&] { return guest.find(path) && guest.canTouch(guest.find(path)); });
+        if (const QQuickItem *key = guest.find(path))
+            QTest::mouseDClick(key->window(), Qt::LeftButton, {}, key->mapToScene({10, 10}).toPoint());
+    };
+    const std::unique_ptr<QQuickItem> entry(
+        kiosk.create("import 'qrc:/basic/qml/views'\nTextEntry { anchors.fill: parent; text: 'an' }"));
+    guest.tap("key_n");
+
+    doubleClick("key_0");
+    QCOMPARE(entry->property("text").toString(), "ann00");
+    doubleClick("backspaceButton");
+    QCOMPARE(entry->property("text").toString(), "ann");
+
+    const std::unique_ptr<QQuickItem> counter(kiosk.create(
+        "import 'qrc:/basic/qml/blocks'\nCounter { count: '1'; onPlusClicked: count = Number(count) + 1 }"));
+    doubleClick("plusButton");
+    QCOMPARE(counter->property("count").toString(), "3");
+}
+
+void BasicPagesTest::readsWellWithoutANameAndInTheDark()
+{
+    ShownKiosk kiosk({{"Loyalty/authEnabled", true}});
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest, {});
+    const auto page = show(kiosk, "LocatorPage", "loyaltyIdentified: true");
+    guest.sees("page/0 bonuses on the account");
+
+    const std::unique_ptr<QQuickItem> probe(kiosk.create(R"(import QtQuick 2.15
+        import "qrc:/components"
+        Item {
+            readonly property color text: Style.text
+            Component.onCompleted: { Style.background = "#121212"; Style.backgroundOn = "#EEEEEE" }
+        })"));
+    QCOMPARE(probe->property("text").value<QColor>(), QColor("#EEEEEE"));
 }
 
 void BasicPagesTest::orderNumberShowsThisOrdersPicture()

@@ -40,7 +40,8 @@ Column {
                     width: (root.keyWidth + root.spacing) * (root.spans[key] || 1) - root.spacing
                     height: root.keyHeight
                     sourceComponent: root.delegate
-                    onLoaded: item.clicked.connect(() => root.keyClicked(cell.key))
+                    // Not clicked(): a button keeps the second half of a double click to itself, and "00" would be "0".
+                    onLoaded: item.released.connect(() => root.keyClicked(cell.key))
                 }
             }
         }

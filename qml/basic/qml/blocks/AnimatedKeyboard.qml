@@ -110,7 +110,7 @@ Column {
             objectName: "languageButton"
             implicitWidth: root.delegatePreferredWidth
             symbol: "qrc:/basic/img/language.svg"
-            onClicked: {
+            onReleased: {
                 if (root.deathDuration > 0)
                     languageChange.start()
                 else
@@ -123,7 +123,7 @@ Column {
             implicitWidth: root.delegatePreferredWidth
             symbol: "qrc:/basic/img/shift.svg"
             symbolColor: keys.upperCase ? Style.primary : Style.surfaceOn
-            onClicked: root.setUpperCase(!keys.upperCase)
+            onReleased: root.setUpperCase(!keys.upperCase)
 
             Behavior on symbolColor {
                 ColorAnimation { duration: 400 }
@@ -135,7 +135,7 @@ Column {
             Layout.fillWidth: true
             text: qsTr("Space")
             pressedScale: 0.98
-            onClicked: {
+            onReleased: {
                 root.add(" ")
                 if (root.upperCaseForNextWord)
                     root.setUpperCase(true)
@@ -146,7 +146,7 @@ Column {
             objectName: "backspaceButton"
             implicitWidth: 2 * root.delegatePreferredWidth + root.spacing
             symbol: "qrc:/basic/img/backspace_outlined_48px.svg"
-            onClicked: root.removeClicked()
+            onReleased: root.removeClicked()
         }
     }
 

@@ -25,6 +25,7 @@ Item {
         opacity: root.minusEnabled ? 1 : 0.5
         // It stays enabled, or the touch would go through to the card under it.
         onClicked: if (root.minusEnabled) root.minusClicked()
+        onDoubleClicked: clicked()
     }
 
     CardText {
@@ -41,5 +42,6 @@ Item {
         icon.source: "qrc:/basic/img/plus.svg"
         opacity: root.plusEnabled ? 1 : 0.5
         onClicked: if (root.plusEnabled) root.plusClicked()
+        onDoubleClicked: clicked()
     }
 }

@@ -23,6 +23,7 @@ Item {
         x: atRight ? width : 0
         width: parent.width / 2
         height: parent.height
+        onDoubleClicked: clicked()
 
         Base.ColoredImage {
             x: half.atRight ? half.width - width - 14 * Style.scaleFactor : 14 * Style.scaleFactor
