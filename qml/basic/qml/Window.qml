@@ -8,7 +8,7 @@ import "window"
 Item {
     id: window
 
-    readonly property bool scannerEnabled: !products.isBusy && !ageGate.isOpen && !loyalty.showsResult && !shopping.asksLocator
+    readonly property bool scannerEnabled: !products.isBusy && !ageGate.visible && !loyalty.showsResult && !shopping.asksLocator
 
     // What the guest had open while choosing
     function closeOverlays() {

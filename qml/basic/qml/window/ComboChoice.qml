@@ -9,7 +9,6 @@ Item {
     required property Item comboCard
     required property CardSession dishSession
     required property AgeGate ageGate
-    readonly property bool isBusy: sizesDrawer.isOpen
 
     function dismiss() {
         sizesDrawer.closeAtOnce()

@@ -9,7 +9,7 @@ Item {
 
     required property AgeGate ageGate
     property bool promoProductWasOffered: false
-    readonly property bool isBusy: comboDrawer.isOpen || sizesDrawer.isOpen || promoDrawer.isOpen
+    readonly property bool usesDraft: sizesDrawer.isOpen
 
     // The draft, `storage.activeGood`, wants its card.
     signal cardRequested(rect sourceRect, rect destRect, var item, bool withSizes)

@@ -14,7 +14,7 @@ Item {
 
     readonly property Item extendablePackageCard: comboLoader.item
     // The draft is in use, and a scan would replace it.
-    readonly property bool isBusy: dishCard.isOpen || extendablePackageCard.isOpen || offers.isBusy || spreading.moving
+    readonly property bool isBusy: dishCard.isOpen || extendablePackageCard.isOpen || offers.usesDraft || spreading.moving
     // A dish was scanned before the visit had come to the menu.
     property bool scannedDishWaits: false
 
