@@ -265,19 +265,25 @@ void Guest::touch(const QPointF &position)
 
 void Guest::tapAnything(QRandomGenerator &random)
 {
-    QVector<QPointF> controls;
+    // One of three kinds first: otherwise a keyboard would get nearly all touches, and hardly any guest would pay.
     QVector<QPointF> keys;
+    QVector<QPointF> waysOn;
+    QVector<QPointF> others;
     const QList<QQuickItem *> items = shownWithin(m_window->contentItem());
     for (QQuickItem *item : items) {
-        if ((item->inherits("QQuickAbstractButton") || item->inherits("QQuickMouseArea")) && canTouch(item))
-            (item->parentItem()->objectName().startsWith("key_") ? keys : controls).append(middleOf(item));
+        if (!(item->inherits("QQuickAbstractButton") || item->inherits("QQuickMouseArea")) || !canTouch(item))
+            continue;
+        const bool isKey = item->parentItem()->objectName().startsWith("key_");
+        (isKey ? keys : item->objectName() == "nextButton" ? waysOn : others).append(middleOf(item));
     }
-    // A keyboard would otherwise get nearly all touches.
-    const QVector<QPointF> &choice = !keys.isEmpty() && random.bounded(3) > 0 ? keys : controls;
-    if (choice.isEmpty() || random.bounded(20) == 0)
+    QVector<QVector<QPointF>> kinds{keys, waysOn, others};
+    kinds.removeAll({});
+    if (kinds.isEmpty() || random.bounded(20) == 0) {
         touch(QPointF(random.bounded(m_window->width()), random.bounded(m_window->height())));
-    else
-        touch(choice[random.bounded(choice.size())]);
+        return;
+    }
+    const QVector<QPointF> &kind = kinds[random.bounded(kinds.size())];
+    touch(kind[random.bounded(kind.size())]);
 }
 
 void Guest::scan(const QString &code)

@@ -1,6 +1,7 @@
 #include "shownkiosk.h"
 
 #include "commands.h"
+#include "mediacache.h"
 
 #include <QQmlComponent>
 #include <QQuickWindow>
@@ -86,6 +87,12 @@ Guest &ShownKiosk::openForGuest(const Guest::Place &place)
 {
     open();
     awaitIdle(place);
+    // Photographs are to show the menu's pictures, which are still being downloaded.
+    const auto pictures = [] { return QDir(MediaCache::folder).count(); };
+    for (uint count = 0; qEnvironmentVariableIsSet("ZET_SHOTS") && count != pictures();) {
+        count = pictures();
+        QTest::qWait(2000);
+    }
     return *m_guest;
 }
 

@@ -1,0 +1,143 @@
+#include "basicvisit.h"
+
+class BasicLoyaltyTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void paysWithPointsAndThenByCard();
+    void registersAndTakesAGift();
+    void findsAWayOnAfterEachRefusal();
+    void identifiesByTheCodeOfAnApplication();
+};
+
+static const QVariantMap loyalty{
+    {"Loyalty/authEnabled", true}, {"Loyalty/registerNotFoundUsers", true}, {"Loyalty/couponsEnabled", true}};
+
+void BasicLoyaltyTest::paysWithPointsAndThenByCard()
+{
+    ShownKiosk kiosk(with(loyalty));
+    Guest &guest = kiosk.openForGuest();
+
+    // The account is asked for at "Pay". This one needs a code to pay with points.
+    orderDoughnut(kiosk, guest);
+    guest.sees("loyaltyChoicePopup", "choice");
+    guest.tap("Loyalty card");
+    guest.sees("Enter manually", "card");
+    guest.scan("9990001");
+    guest.sees("You have successfully logged*", "identified");
+    guest.tap("loyaltyChoicePopup/nextButton");
+
+    guest.type("loyaltyPayingPage", "30");
+    guest.shoot("points");
+    guest.tap("Spend bonuses and pay");
+    guest.tap("loyaltyChoicePopup/closeButton");
+    guest.tap("Spend bonuses and pay");
+    guest.type("codeEntry", "1111");
+    guest.sees("The number you dialed is incorrect", "wrong code");
+    guest.type("codeEntry", "1234");
+
+    guest.tap("cardButton");
+    takeOrderNumber(kiosk, guest);
+    QCOMPARE(kiosk.terminal().payments.size(), 1);
+    QCOMPARE(kiosk.terminal().payments[0].amount, 8010 - 3000);
+
+    begin(kiosk, guest);
+    guest.sees("menuPage/Get bonuses");
+    QVERIFY(!guest.texts().join(' ').contains("Anna"));
+}
+
+void BasicLoyaltyTest::registersAndTakesAGift()
+{
+    QVariantMap settings = loyalty;
+    settings.insert({{"Loyalty/forceLoyaltyOpening", true}, {"Menu/menuFooterMode", "singleFooter"}});
+    ShownKiosk kiosk(settings);
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+
+    guest.tap("Phone number");
+    guest.type("phoneEntry", "9120009999");
+    guest.shoot("phone");
+    guest.tap("loyaltyChoicePopup/nextButton");
+    guest.type("nameEntry", "Bo");
+    guest.shoot("name");
+    guest.tap("loyaltyChoicePopup/nextButton");
+    guest.type("codeEntry", "1234");
+    guest.sees("You have successfully registered*", "registered");
+    guest.tap("loyaltyChoicePopup/nextButton");
+    guest.sees("floatingFooter/+7 912 *** ** 99", "signed in");
+
+    guest.tap("menuPage/couponButton");
+    guest.type("keyboardDrawer", "GIFT");
+    guest.tap("keyboardDrawer/Activate");
+    guest.sees("infoPopup/Doughnut", "gift");
+    guest.tap("infoPopup/Ok");
+    guest.tap("basketPreview/removeButton");
+    guest.sees("awardProductRemovingPopup", "gift removal");
+    guest.tap("Remove from order");
+    kiosk.awaitLines({});
+
+    // The scanner serves goods again.
+    scanIntoBasket(kiosk, guest, doughnutCode);
+}
+
+void BasicLoyaltyTest::findsAWayOnAfterEachRefusal()
+{
+    ShownKiosk kiosk(loyalty);
+    Guest &guest = kiosk.openForGuest();
+    orderDoughnut(kiosk, guest);
+
+    kiosk.tell("refuse loyaltyIdentify 2241");
+    guest.tap("Loyalty card");
+    guest.tap("Enter manually");
+    guest.type("cardEntry", "12");
+    guest.tap("loyaltyChoicePopup/nextButton");
+    guest.sees("Check if the entered loyalty card number*", "unknown card");
+    kiosk.tell("answer loyaltyIdentify");
+    kiosk.tell("refuse holdAuth");
+    guest.tap("loyaltyChoicePopup/nextButton");
+    guest.sees("You have successfully logged*");
+    guest.tap("loyaltyChoicePopup/nextButton");
+
+    guest.sees("externalPaymentAuthErrorPage", "no authorisation");
+    kiosk.tell("answer holdAuth");
+    kiosk.tell("refuse holdPayment");
+    guest.tap("externalPaymentAuthErrorPage/Try again");
+    guest.type("loyaltyPayingPage", "5");
+    guest.tap("Spend bonuses and pay");
+    guest.sees("loyaltyPayingErrorPage", "points refused");
+    guest.tap("loyaltyPayingErrorPage/Try again");
+    guest.type("loyaltyPayingPage", "5");
+    guest.tap("Spend bonuses and pay");
+    guest.tap("loyaltyPayingErrorPage/To start page");
+    kiosk.awaitIdle();
+    guest.sees("idleScreen");
+    QCOMPARE(kiosk.terminal().payments.size(), 0);
+}
+
+void BasicLoyaltyTest::identifiesByTheCodeOfAnApplication()
+{
+    ShownKiosk kiosk(loyalty);
+    kiosk.backOffice.answers.loyaltyProvider = "LoyaltyPlant";
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    const auto scanCode = [&] {
+        guest.waits("the scanner", [&] { return kiosk.spy.scanMode() == ScanMode::Loyalty; });
+        guest.scan("12345");
+    };
+
+    kiosk.tell("refuse loyaltyCheck 2241");
+    guest.tap("menuPage/loyaltyButton");
+    guest.sees("loyaltyPlantScanPopup", "scan");
+    scanCode();
+    guest.seesNo("loyaltyPlantScanPopup");
+    guest.sees("loyaltyPlantErrorPopup", "error");
+    kiosk.tell("answer loyaltyCheck");
+    guest.tap("loyaltyPlantErrorPopup/Ok");
+    scanCode();
+    guest.sees("menuPage/Anna, your QR*", "identified");
+    guest.seesNo("loyaltyPlantScanPopup");
+}
+
+QTEST_MAIN(BasicLoyaltyTest)
+#include "basicloyaltytest.moc"

@@ -1,0 +1,92 @@
+#include "basicvisit.h"
+
+class BasicPaymentTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void paysByQrCodeAtTheSecondTry();
+    void triesAnotherCardAndIsRefunded();
+    void printsFirstOrTakesNoMoney_data();
+    void printsFirstOrTakesNoMoney();
+};
+
+void BasicPaymentTest::paysByQrCodeAtTheSecondTry()
+{
+    ShownKiosk kiosk(with({}));
+    Guest &guest = kiosk.openForGuest();
+    orderDoughnut(kiosk, guest);
+
+    kiosk.tell("refuse holdPayment");
+    guest.tap("sbpButton");
+    guest.sees("qrCodePaymentErrorPage", "failed");
+    guest.tap("Try again");
+
+    // The bank's answer is lost with the link, and comes when the kiosk asks again.
+    kiosk.tell("ignore holdPayment");
+    guest.tap("sbpButton");
+    guest.sees("qrCodePaymentPage/89 ₽", "code");
+    kiosk.tell("answer holdPayment");
+    kiosk.tell("drop");
+    takeOrderNumber(kiosk, guest);
+    QCOMPARE(kiosk.calls("finalize").size(), 1);
+    QCOMPARE(kiosk.terminal().payments.size(), 0);
+}
+
+void BasicPaymentTest::triesAnotherCardAndIsRefunded()
+{
+    ShownKiosk kiosk(with({{"General/externalPaymentTypes", ""}, {"PostMenu/paymentSelectForOneType", false}}));
+    Guest &guest = kiosk.openForGuest();
+    kiosk.terminal().outcomes << ScriptedTerminal::Declined;
+    orderDoughnut(kiosk, guest);
+
+    guest.sees("fixedPage", "declined");
+    QVERIFY(!guest.find("TRYING TO FIX"));
+    guest.lingers(20000);
+    guest.sees("quitConfirmingDrawer", "still there");
+    guest.tap("quitConfirmingDrawer/No");
+    guest.tap("fixedPage/RETRY");
+    takeOrderNumber(kiosk, guest, "order number");
+
+    kiosk.tell("ReturnPayment 4321");
+    guest.type("refundPage", "1111");
+    guest.tap("refundPage/Next");
+    guest.sees("Check that the code you entered is correct", "wrong code");
+    guest.type("refundPage", "4321");
+    guest.tap("refundPage/Next");
+    guest.sees("completeRefundPage", "refunded");
+    guest.tap("completeRefundPage/Ok");
+    kiosk.awaitIdle();
+    QCOMPARE(kiosk.terminal().refunds.size(), 1);
+    QCOMPARE(kiosk.terminal().refunds[0].amount, 8900);
+}
+
+void BasicPaymentTest::printsFirstOrTakesNoMoney_data()
+{
+    QTest::addColumn<QString>("mode");
+    QTest::addColumn<int>("payments");
+
+    QTest::newRow("prefiscal") << "General/prefiscalMode" << 1;
+    QTest::newRow("preorder") << "General/preorderMode" << 0;
+}
+
+void BasicPaymentTest::printsFirstOrTakesNoMoney()
+{
+    QFETCH(QString, mode);
+    QFETCH(int, payments);
+    ShownKiosk kiosk(with({{mode, true}, {"PostMenu/showLocatorPage", true}}));
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    scanIntoBasket(kiosk, guest, doughnutCode);
+    guest.tap("menuPage/nextButton");
+    guest.tap("promoProductDrawer/No, thanks");
+    guest.tap("cartPage/nextButton");
+    guest.tap("Without locator");
+    if (payments > 0)
+        guest.tap("cardButton");
+    takeOrderNumber(kiosk, guest, "order number");
+    QCOMPARE(kiosk.terminal().payments.size(), payments);
+}
+
+QTEST_MAIN(BasicPaymentTest)
+#include "basicpaymenttest.moc"
