@@ -5,21 +5,21 @@
     <name>PromoProductDrawer</name>
     <message>
         <source>Maybe you will need</source>
-        <translation>You may also like</translation>
+        <translation>Maybe you will need</translation>
     </message>
 </context>
 <context>
     <name>RelatedProductsView_1</name>
     <message>
         <source>With this dish they also take</source>
-        <translation>Goes well with this dish</translation>
+        <translation>With this dish they also take</translation>
     </message>
 </context>
 <context>
     <name>RelatedProductsView_2</name>
     <message>
         <source>With this dish they also take</source>
-        <translation>Goes well with this dish</translation>
+        <translation>With this dish they also take</translation>
     </message>
 </context>
 </TS>

@@ -12,14 +12,14 @@
     <name>AwardProductRemovingPopup</name>
     <message>
         <source>Save in order</source>
-        <translation>Keep in order</translation>
+        <translation>Save in order</translation>
     </message>
 </context>
 <context>
     <name>CartPage</name>
     <message>
         <source>We recommend to try</source>
-        <translation>You might also like</translation>
+        <translation>We recommend trying</translation>
     </message>
 </context>
 <context>
@@ -34,18 +34,18 @@
     </message>
     <message>
         <source>Print a check only if absolutely necessary</source>
-        <translation>Print the receipt only if you really need it</translation>
+        <translation>Print a check only if absolutely necessary</translation>
     </message>
 </context>
 <context>
     <name>ExternalPaymentAuthErrorPage</name>
     <message>
         <source>Select an action option:</source>
-        <translation>What would you like to do?</translation>
+        <translation>Select an action option:</translation>
     </message>
     <message>
         <source>To retry</source>
-        <translation>Try again</translation>
+        <translation>Retry</translation>
     </message>
 </context>
 <context>
@@ -56,7 +56,7 @@
     </message>
     <message>
         <source>Scan the QR-code or loyalty card</source>
-        <translation>Scan your QR code or loyalty card</translation>
+        <translation>Scan the QR code or loyalty card</translation>
     </message>
     <message>
         <source>sendNotificationErrorText</source>
@@ -67,32 +67,32 @@
     <name>LoyaltyHeader</name>
     <message>
         <source>&lt;b&gt;%1, QR-code was scanned successfully&lt;/b&gt;&lt;br&gt;Bonuses will be awarded after payment for the order</source>
-        <translation>&lt;b&gt;%1, your QR code has been scanned&lt;/b&gt;&lt;br&gt;Bonuses will be awarded once the order is paid</translation>
+        <translation>&lt;b&gt;%1, QR code was scanned successfully&lt;/b&gt;&lt;br&gt;Bonuses will be awarded after payment for the order</translation>
     </message>
 </context>
 <context>
     <name>LoyaltyPayingErrorPage</name>
     <message>
         <source>Select an action option:</source>
-        <translation>What would you like to do?</translation>
+        <translation>Select an action option:</translation>
     </message>
     <message>
         <source>To retry</source>
-        <translation>Try again</translation>
+        <translation>Retry</translation>
     </message>
 </context>
 <context>
     <name>LoyaltyPayingPage</name>
     <message>
         <source>Enter the amount of bonuses you want to write off:</source>
-        <translation>Enter how many bonuses you want to spend:</translation>
+        <translation>Enter the amount of bonuses you want to write off:</translation>
     </message>
 </context>
 <context>
     <name>LoyaltyPlantScanPopup</name>
     <message>
         <source>Touch the QR code to the reader</source>
-        <translation>Hold the QR code up to the reader</translation>
+        <translation>Touch the QR code to the reader</translation>
     </message>
 </context>
 <context>
@@ -114,7 +114,7 @@
     <name>PaymentPage</name>
     <message>
         <source>Follow instruction on pinpad</source>
-        <translation>Follow the instructions on the card terminal</translation>
+        <translation>Follow the instructions on the pinpad</translation>
     </message>
 </context>
 <context>
@@ -128,7 +128,7 @@
     <name>PrefiscalPrintingPage</name>
     <message>
         <source>Printing fiscal receipt error</source>
-        <translation>The fiscal receipt could not be printed</translation>
+        <translation>Printing fiscal receipt error</translation>
     </message>
 </context>
 <context>
@@ -139,15 +139,15 @@
     </message>
     <message>
         <source>Product details for selected dishes of combo</source>
-        <translation>Nutrition of the dishes chosen for the combo</translation>
+        <translation>Product details for the selected dishes of the combo</translation>
     </message>
     <message>
         <source>Product details per 100 gr.</source>
-        <translation>Nutrition per 100 g</translation>
+        <translation>Product details per 100 g</translation>
     </message>
     <message>
         <source>To view information about a dish details, click on it</source>
-        <translation>Touch a dish to see its details</translation>
+        <translation>To view information about a dish, click on it</translation>
     </message>
     <message>
         <source>gr</source>
@@ -162,7 +162,7 @@
     </message>
     <message>
         <source>Product with marking code that you have scanned was not found in basket</source>
-        <translation>There is no product with this marking code in your basket</translation>
+        <translation>The product with the marking code that you have scanned was not found in the basket</translation>
     </message>
     <message>
         <source>You really want to remove&lt;br&gt;&lt;b&gt;%1&lt;/b&gt;</source>
@@ -177,7 +177,7 @@
     </message>
     <message>
         <source>device camera or directly in the bank application</source>
-        <translation>with your phone's camera or in your banking app</translation>
+        <translation>with the device camera or directly in the bank application</translation>
     </message>
     <message>
         <source>Оплатите в течение</source>

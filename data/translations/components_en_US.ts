@@ -5,14 +5,14 @@
     <name>AllFuckedUpPage</name>
     <message>
         <source>But everything else was not</source>
-        <translation>But the order could not be placed. Please ask a member of staff</translation>
+        <translation>But everything else was not</translation>
     </message>
 </context>
 <context>
     <name>IdleScreen</name>
     <message>
         <source>How to collect an order?</source>
-        <translation>Where would you like to eat?</translation>
+        <translation>How to collect an order?</translation>
     </message>
 </context>
 <context>
@@ -30,14 +30,14 @@
     <name>OrderTypePage</name>
     <message>
         <source>How to collect an order?</source>
-        <translation>Where would you like to eat?</translation>
+        <translation>How to collect an order?</translation>
     </message>
 </context>
 <context>
     <name>PrintedAfterErrorPage</name>
     <message>
         <source>Placing order was not successful</source>
-        <translation>The order could not be placed</translation>
+        <translation>Placing the order was not successful</translation>
     </message>
 </context>
 <context>

@@ -251,7 +251,7 @@ void BasicDialoguesTest::tellsAboutAComboAndEachOfItsDishes()
     QVERIFY(!guest.find("foodValues")); // all four are 0
 
     call(popup, "chooseBurger");
-    guest.sees("foodValues/Nutrition of the dishes chosen*");
+    guest.sees("foodValues/Product details for the selected dishes*");
     guest.tap("dialogue/comboSlot");
     guest.sees("foodValues/Classic burger", "one dish");
     guest.sees("foodValues/265 kcal");

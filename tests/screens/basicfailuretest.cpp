@@ -27,7 +27,7 @@ void BasicFailureTest::showsEachFailure_data()
                                       << "orderNumberPage/The order cannot be placed*";
     QTest::newRow("no receipt") << false << Mishap([](ShownKiosk &kiosk) {
         kiosk.registrar().failures.insert(Operations::PrintFiscalReceipt, {});
-    }) << "prefiscalPrintingPage/*could not be printed";
+    }) << "prefiscalPrintingPage/Printing fiscal receipt error";
     QTest::newRow("neither order nor receipt") << false << Mishap([](ShownKiosk &kiosk) {
         kiosk.tell("refuse finalize");
         kiosk.registrar().failures.insert(Operations::PrintFiscalReceipt, {});

@@ -102,11 +102,11 @@ void BasicLoyaltyTest::findsAWayOnAfterEachRefusal()
     guest.sees("externalPaymentAuthErrorPage", "no authorisation");
     kiosk.tell("answer holdAuth");
     kiosk.tell("refuse holdPayment");
-    guest.tap("externalPaymentAuthErrorPage/Try again");
+    guest.tap("externalPaymentAuthErrorPage/Retry");
     guest.type("loyaltyPayingPage", "5");
     guest.tap("Spend bonuses and pay");
     guest.sees("loyaltyPayingErrorPage", "points refused");
-    guest.tap("loyaltyPayingErrorPage/Try again");
+    guest.tap("loyaltyPayingErrorPage/Retry");
     guest.type("loyaltyPayingPage", "5");
     guest.tap("Spend bonuses and pay");
     guest.tap("loyaltyPayingErrorPage/To start page");

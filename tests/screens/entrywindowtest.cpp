@@ -22,7 +22,7 @@ void EntryWindowTest::followsTheLanguageAndTheTheme()
 
     // German has no compiled file, so its keys and misspelt sources come from the built-in English.
     guest.tap("language_de_DE");
-    guest.sees("Where would you like to eat?");
+    guest.sees("How to collect an order?");
     guest.tap("language_ru_RU");
     guest.tap("В зале");
     guest.sees("menuPage/category:Пицца");
