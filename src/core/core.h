@@ -377,6 +377,10 @@ private:
     bool m_isServerShiftOpen = false;
 
     bool m_hasGuest = false; ///< from the first entry into the menu to the end of the visit
+    // The back office has told of another change since it was asked, which its answer may not have yet.
+    bool m_isMenuRequestOutdated = false;
+    bool m_isThemeRequestOutdated = false;
+
     quint64 m_visit = 0; ///< counts the visits, so that an answer knows whether its own is over
     Sale m_sale;
     QVariantList m_unsentOrders;

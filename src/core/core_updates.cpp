@@ -9,6 +9,7 @@
 void Core::connectMenu()
 {
     connect(model(), &TheDataModel::menuUpdateProcessingTrue, this, &Core::menuUpdate, Qt::QueuedConnection);
+    connect(&m_iiko, &IikoConnector::onMenuChanged, this, [this] { m_isMenuRequestOutdated = true; });
     connect(&m_iiko, &IikoConnector::onRpcRequestMenu, this, &Core::onRequestMenu, Qt::QueuedConnection);
     connect(&m_iiko, &IikoConnector::onRpcRequestMenuError, this, [this] {
         qCWarning(CORE, "Menu updating failed");
@@ -42,6 +43,7 @@ void Core::connectMenu()
 void Core::connectTheme()
 {
     connect(model(), &TheDataModel::themeUpdateProcessingTrue, this, &Core::themeUpdate, Qt::QueuedConnection);
+    connect(&m_iiko, &IikoConnector::onThemeChanged, this, [this] { m_isThemeRequestOutdated = true; });
     connect(&m_iiko, &IikoConnector::onRpcRequestTheme, this, &Core::onRequestTheme);
     connect(&m_iiko, &IikoConnector::onRpcRequestThemeError, this, [this] {
         qCWarning(CORE, "Theme updating failed");
@@ -69,13 +71,17 @@ void Core::menuUpdate()
         return m_machine->setMenuUpdateResult(false);
 
     m_data.doProductChangeAvailability();
+    m_isMenuRequestOutdated = false;
     m_iiko.reqWrapper(RpcMethod::GetDirectory);
 }
 
 void Core::onRequestMenu(const QJsonObject &menu)
 {
-    if (m_iiko.menuUpdated() && isOutOfService())
-        m_data.fromIikoJson(menu);
+    if (!m_iiko.menuUpdated() || !isOutOfService())
+        return;
+    if (m_isMenuRequestOutdated)
+        return menuUpdate();
+    m_data.fromIikoJson(menu);
 }
 
 void Core::onMenuRejected(const QString &reason)
@@ -90,16 +96,19 @@ void Core::onMenuRejected(const QString &reason)
 
 void Core::themeUpdate()
 {
-    if (m_iiko.themeUpdated())
-        m_iiko.reqWrapper(RpcMethod::GetTheme);
-    else
-        m_machine->setThemeUpdateResult(false);
+    if (!m_iiko.themeUpdated())
+        return m_machine->setThemeUpdateResult(false);
+
+    m_isThemeRequestOutdated = false;
+    m_iiko.reqWrapper(RpcMethod::GetTheme);
 }
 
 void Core::onRequestTheme(const QJsonObject &themeJson)
 {
     if (!m_iiko.themeUpdated() || !isOutOfService())
         return;
+    if (m_isThemeRequestOutdated)
+        return themeUpdate();
 
     const QVariantMap theme = themeJson.toVariantMap();
     m_translationManager->loadTranslators(theme.value(QStringLiteral("language")).toMap());

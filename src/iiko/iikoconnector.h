@@ -89,6 +89,9 @@ signals:
 
     void onBlockTerminal(DisabledReason reason, const QString &message = {});
     void onUnblockTerminal(DisabledReason reason);
+    /// Each time the back office says so, also while `menuUpdated` or `themeUpdated` is raised already.
+    void onMenuChanged();
+    void onThemeChanged();
     void onReopenShift();
     void onReturnPayment(const QString &userSession, const QString &code);
     void onRpcCafeSessionChanged(bool isStateOpen);

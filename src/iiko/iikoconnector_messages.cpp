@@ -98,10 +98,12 @@ void IikoConnector::handleCall(RpcMethod method, const QJsonValue &params, const
         break;
     case RpcMethod::MenuChanged:
         qCInfo(IikoConnectorLogCat, "Got onMenuUpdated.");
+        emit onMenuChanged();
         update_menuUpdated(true);
         break;
     case RpcMethod::ThemeChanged:
         qCInfo(IikoConnectorLogCat, "Got onThemeUpdated.");
+        emit onThemeChanged();
         update_themeUpdated(true);
         break;
     case RpcMethod::BlockTerminal:

@@ -20,7 +20,11 @@ private slots:
     void finishesSaleAndRepairsBrokenStore();
     void staysDisabledUntilMenuIsGood();
     void keepsMenuThatComesAgainDuringVisit();
+    void asksAgainAfterChangeDuringUpdate_data();
+    void asksAgainAfterChangeDuringUpdate();
     void waitsForScreensToTakeTheme();
+    void knowsAdminCard_data();
+    void knowsAdminCard();
     void closesAndOpensShift_data();
     void closesAndOpensShift();
     void reopensExpiredShift();
@@ -141,6 +145,36 @@ void ServiceTest::keepsMenuThatComesAgainDuringVisit()
     QVERIFY(loads.isEmpty());
 }
 
+void ServiceTest::asksAgainAfterChangeDuringUpdate_data()
+{
+    QTest::addColumn<QString>("news");
+    QTest::addColumn<QString>("request");
+    QTest::newRow("menu") << "MenuChanged"
+                          << "GetDirectory";
+    QTest::newRow("theme") << "ThemeChanged"
+                           << "GetTheme";
+}
+
+void ServiceTest::asksAgainAfterChangeDuringUpdate()
+{
+    QFETCH(QString, news);
+    QFETCH(QString, request);
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    const int requests = kiosk.calls(request).size();
+
+    // The news of the second change overtakes the answer that the first has led to.
+    bool hasChangedAgain = false;
+    const QObject listener;
+    connect(&kiosk.backOffice, &BackOfficeServer::received, &listener, [&](const QJsonObject &message) {
+        if (message["method"] == request && !std::exchange(hasChangedAgain, true))
+            kiosk.backOffice.call(news);
+    });
+    kiosk.backOffice.call(news);
+    QVERIFY(kiosk.waitUntil([&] { return hasChangedAgain; }) && kiosk.waitForIdle());
+    QCOMPARE(kiosk.calls(request).size(), requests + 2);
+}
+
 void ServiceTest::waitsForScreensToTakeTheme()
 {
     Counter kiosk;
@@ -162,6 +196,35 @@ void ServiceTest::waitsForScreensToTakeTheme()
     kiosk.core().themeIikoUpdate();
     QVERIFY(kiosk.waitForIdle() && kiosk.buyByCard());
     QCOMPARE(kiosk.receipts().at(0).templateArgs["orderDeliveryType"], "Off you go");
+}
+
+void ServiceTest::knowsAdminCard_data()
+{
+    QTest::addColumn<QString>("card");
+    QTest::addColumn<QString>("code");
+    QTest::addColumn<bool>("matches");
+    QTest::newRow("the card") << "Staff42"
+                              << "Staff42" << true;
+    QTest::newRow("a blank behind it") << "Staff42"
+                                       << "Staff42 " << false;
+    QTest::newRow("other letter case") << "Staff42"
+                                       << "staff42" << false;
+    QTest::newRow("no card is set") << ""
+                                    << "" << false;
+}
+
+void ServiceTest::knowsAdminCard()
+{
+    QFETCH(QString, card);
+    QFETCH(QString, code);
+    QFETCH(bool, matches);
+    Counter kiosk({{"General/adminCard", card}, {"General/firstCharCut", 1}});
+    QVERIFY(kiosk.core().isValid());
+    QSignalSpy verified(&kiosk.core(), &Core::adminCardVerified);
+    QSignalSpy failed(&kiosk.core(), &Core::adminCardVerificationFailed);
+    emit kiosk.spy.adminCardScanned(code);
+    QCOMPARE(verified.size(), int(matches));
+    QCOMPARE(failed.size(), int(!matches));
 }
 
 void ServiceTest::closesAndOpensShift_data()
