@@ -44,9 +44,15 @@ void Core::holdPayment(const QVariantMap &params)
 
 void Core::onRpcHoldPayment(const PaymentData &payment)
 {
-    if (std::exchange(m_sale.unansweredHold, {}).isEmpty()) // its cancelling is under way
+    if (m_sale.unansweredHold.isEmpty()) // its cancelling is under way
         return;
+    // Prefiscal mode: the guest has not waited for it, and the receipt puts its amount down to another payment.
+    if (m_machine->isPrefPrint() || (m_sale.isRegistered && !m_machine->isActive("EXT_PAY"))) {
+        cancelHeldPayments(m_sale.unansweredHold);
+        return m_machine->onExtPaymentError();
+    }
 
+    m_sale.unansweredHold.clear();
     basket()->addPayment(payment);
     m_sale.awaitsPricing = true;
     m_data.forceSyncBasket();

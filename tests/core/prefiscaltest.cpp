@@ -1,5 +1,7 @@
 #include "counter.h"
 
+#include <QSignalSpy>
+
 /// The receipt comes before the payment, and is cancelled by a return when the payment does not come.
 class PrefiscalTest : public QObject
 {
@@ -14,6 +16,7 @@ private slots:
     void cancelsReceiptOnEveryWayOut_data();
     void cancelsReceiptOnEveryWayOut();
     void repeatsNoHoldWhileReceiptIsCancelled();
+    void cancelsHoldThatReceiptHasMissed();
     void printsNewReceiptForAnotherPayment();
     void takesNoMoneyWithoutReceipt_data();
     void takesNoMoneyWithoutReceipt();
@@ -113,6 +116,32 @@ void PrefiscalTest::repeatsNoHoldWhileReceiptIsCancelled()
     kiosk->registrar().release();
     QVERIFY(kiosk->waitForIdle() && kiosk->order());
     QCOMPARE(kiosk->backOffice.answers.orders.payments(session), Booked());
+}
+
+void PrefiscalTest::cancelsHoldThatReceiptHasMissed()
+{
+    // As with points, which are asked for before there is a receipt.
+    kiosk->backOffice.treat("holdPayment", ignored);
+    kiosk->customer().selectPaymentType("giftcard");
+    QVERIFY(kiosk->waitFor("AUTH_INIT"));
+    kiosk->machine.submitEvent("TO_PROC");
+    QVERIFY(kiosk->waitFor("EXT_CONF"));
+    kiosk->customer().set_paymentAmount(89);
+    kiosk->machine.toExtPaymentProc();
+    QVERIFY(kiosk->waitUntil([&] { return !kiosk->calls("holdPayment").isEmpty(); }));
+
+    kiosk->registrar().holds = true;
+    kiosk->choose("card");
+    QVERIFY(kiosk->waitUntil([&] { return kiosk->registrar().isHolding(); }));
+    QSignalSpy answers(kiosk->core().findChild<IikoConnector *>(), &IikoConnector::onRpcHoldPayment);
+    kiosk->backOffice.treat("holdPayment", {});
+    kiosk->expire("resendTimer");
+    QVERIFY(kiosk->waitUntil([&] { return !answers.isEmpty(); }));
+    kiosk->registrar().release();
+    QVERIFY(kiosk->takeOrder());
+
+    QCOMPARE(kiosk->terminal().payments.at(0).amount, fiscalPaymentsSum(kiosk->receipts().at(0)));
+    QCOMPARE(kiosk->bookedPayments(), (Booked{{"Card", 28900}}));
 }
 
 void PrefiscalTest::printsNewReceiptForAnotherPayment()
