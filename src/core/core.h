@@ -16,6 +16,7 @@
 #include "translationmanager.h"
 
 #include <QFileSystemWatcher>
+#include <QSet>
 #include <QTimer>
 
 #include <optional>
@@ -376,16 +377,17 @@ private:
     veskfp::ShiftStateCache m_shiftStates;
     bool m_isServerShiftOpen = false;
 
-    bool m_hasGuest = false; ///< from the first entry into the menu to the end of the visit
     // The back office has told of another change since it was asked, which its answer may not have yet.
     bool m_isMenuRequestOutdated = false;
     bool m_isThemeRequestOutdated = false;
 
+    bool m_hasGuest = false; ///< from the first entry into the menu to the end of the visit
     quint64 m_visit = 0; ///< counts the visits, so that an answer knows whether its own is over
     Sale m_sale;
     QVariantList m_unsentOrders;
 
     ObjectListModel<PaymentToReturn> *const m_paymentsToReturn;
     PaymentToReturn *const m_noRefund;
+    QSet<QString> m_unmarkedCardRefunds; ///< the guest sessions of those that the store failed to note
     bool m_isRefundFinished = false; ///< the refund for which the code was asked has left the list
 };

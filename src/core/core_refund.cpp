@@ -62,19 +62,23 @@ void Core::connectRefund()
 
 void Core::onReturnPayment(const QString &userSession, const QString &code)
 {
-    if (!m_ordersDb->orderExists(userSession)) {
+    QVariantList payments;
+    QVariantMap params;
+    const OtherOrder order(m_ordersDb, userSession);
+    const bool exists = order->orderExists(userSession);
+    if (exists) {
+        order->getPayments(payments);
+        order->getOrderParams(params);
+    }
+    // A store that has failed reads nothing, and an order without payments would count as refunded with none paid back.
+    if (!exists || !order->isValid()) {
         qCCritical(CORE) << "Failed to add return "
                          << "no such an order in database";
         m_machine->toNextFromIdle();
         return reportRefund(userSession, false, QStringLiteral("Order not found in database"));
     }
 
-    QVariantList payments;
-    QVariantMap params;
-    const OtherOrder order(m_ordersDb, userSession);
     order->setReturnNeeded();
-    order->getPayments(payments);
-    order->getOrderParams(params);
     m_paymentsToReturn->append(
         new PaymentToReturn(code, userSession, params.value(QStringLiteral("fiscalDevice")).toString(), payments));
 }
@@ -103,7 +107,7 @@ void Core::onEntryTerminalInt()
     const QVariantList payments = m_tempPayment->payments();
     const auto card = std::find_if(payments.begin(), payments.end(),
                                    [&](const QVariant &entry) { return storedPayment(entry).name == cardName; });
-    if (card == payments.end()) {
+    if (card == payments.end() || m_unmarkedCardRefunds.contains(m_tempPayment->userSession())) {
         OtherOrder(m_ordersDb, m_tempPayment->userSession())->setReturned();
         return m_machine->terminalSuccess();
     }
@@ -120,6 +124,8 @@ void Core::onCardRefunded(const QStringList &slip)
     if (!endTerminalOperation(TerminalOperation::Return))
         return;
     OtherOrder(m_ordersDb, m_tempPayment->userSession())->setReturned();
+    if (!m_ordersDb->isValid())
+        m_unmarkedCardRefunds.insert(m_tempPayment->userSession());
     handleSlip(NonFiscalPrintJobs::ReturnSuccessSlip, slip);
 }
 

@@ -14,6 +14,8 @@ private slots:
     void refusesUnknownOrder();
     void paysCardOnceWhenAskedAgain_data();
     void paysCardOnceWhenAskedAgain();
+    void paysCardOnceWhenStoreFails_data();
+    void paysCardOnceWhenStoreFails();
     void keepsRefundThatTerminalRefuses();
     void dropsOneRefundAfterWrongCodes();
     void returnsAtRegistrarThatSold();
@@ -149,6 +151,39 @@ void RefundTest::paysCardOnceWhenAskedAgain()
     QCOMPARE(kiosk.returns().size(), 1);
     QCOMPARE(kiosk.calls("PaymentReturned"),
              (QList{report(kiosk, false, "Couldn't print or fiscalize refund"), report(kiosk, true, "All ok")}));
+}
+
+void RefundTest::paysCardOnceWhenStoreFails_data()
+{
+    QTest::addColumn<QString>("column");
+    QTest::addColumn<bool>("failsRefund");
+    QTest::newRow("when the refund is asked for") << "returnNeeded" << false;
+    QTest::newRow("when the card has got its money") << "returnStatus" << true;
+}
+
+void RefundTest::paysCardOnceWhenStoreFails()
+{
+    QFETCH(QString, column);
+    QFETCH(bool, failsRefund);
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.buyByCard());
+    // Like a lock or a full disk, which is gone by the time of the repair.
+    QVERIFY(QSqlQuery().exec(
+        QString("CREATE TRIGGER trouble BEFORE UPDATE OF %1 ON orders BEGIN SELECT RAISE(FAIL, 'No'); END")
+            .arg(column)));
+    connect(kiosk.machine.model(), &TheDataModel::databaseFixProcessingTrue,
+            [] { QSqlQuery().exec("DROP TRIGGER trouble"); });
+
+    askForRefund(kiosk);
+    if (failsRefund) {
+        QVERIFY(enterCode(kiosk) && kiosk.dismiss("FISCAL_ERROR") && kiosk.waitForIdle());
+        askForRefund(kiosk);
+    }
+    QVERIFY(finishRefund(kiosk));
+
+    QCOMPARE(kiosk.terminal().refunds.size(), 1);
+    QCOMPARE(kiosk.returns().size(), 1);
+    QCOMPARE(kiosk.calls("PaymentReturned").last(), report(kiosk, true, "All ok"));
 }
 
 void RefundTest::keepsRefundThatTerminalRefuses()
