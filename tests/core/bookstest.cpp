@@ -1,9 +1,13 @@
+#include "randomrefund.h"
 #include "randomvisit.h"
 
 #include <QJsonDocument>
 
+struct Visit;
+
 /// Random visits with random faults, after each of which the terminal, the registrar, the order store and the back
-/// office must agree about the money. ZET_VISITS sets how many there are, ZET_SEED where they begin.
+/// office must agree about the money. Some orders are then refunded, with faults too. ZET_VISITS sets how many there
+/// are, ZET_SEED where they begin.
 class BooksTest : public QObject
 {
     Q_OBJECT
@@ -14,6 +18,8 @@ private slots:
     void cleanupTestCase() { qWarning() << m_figures; }
 
 private:
+    void refund(Counter &kiosk, const Visit &sale, quint32 seed);
+
     QMap<QString, int> m_figures;
 };
 
@@ -107,8 +113,9 @@ static const char *faultInReceipts(const Counter &kiosk, const Visit &visit)
         return kiosk.messages().contains("Failed to print receipt") ? nullptr : "nobody was told of a lost receipt";
     if (standing != 1 || !order.row["fiscalizeStatus"].toBool())
         return "a paid order has not exactly one receipt";
-    // A receipt that comes first counts as fiscal whatever the guest then pays with.
-    if (!kiosk.machine.getPrefiscal() && fiscalPaymentsSum(sales.last()) != order.fiscalSum)
+    // A receipt that comes first counts as fiscal whatever the guest then pays with, even a gift card.
+    const bool mayCountGiftCard = kiosk.machine.getPrefiscal() && order.payments.contains("GIFT_CARD");
+    if (!mayCountGiftCard && fiscalPaymentsSum(sales.last()) != order.fiscalSum)
         return "the receipt is not what was paid";
     return nullptr;
 }
@@ -122,6 +129,50 @@ static const char *fault(const Counter &kiosk, const Visit &visit)
 static QByteArray complaint(const char *fault, const Visit &visit)
 {
     return QByteArray(fault) + ": " + visit.story.join(' ').toUtf8();
+}
+
+static const char *faultInRefund(const Visit &sale, const Visit &refund, bool isDone)
+{
+    const auto returns = refund.returns();
+    if (refund.charges.size() > sale.charges.size() || returns.size() > 1)
+        return "it was refunded twice";
+    if (!refund.charges.isEmpty()
+        && (refund.charges[0].amount != sale.charges[0].amount
+            || refund.charges[0].reference != sale.charges[0].reference))
+        return "the card did not get back what it was charged";
+    if (!returns.isEmpty()) {
+        if (linesSum(returns[0]) != fiscalPaymentsSum(returns[0]))
+            return "the return's lines are not its fiscal payments";
+        if (!sale.lostElectronicReceipt() && linesSum(returns[0]) != linesSum(sale.sales().last()))
+            return "the return is not the sale's receipt";
+    }
+    const bool isComplete = refund.charges.size() == sale.charges.size() && returns.size() == 1;
+    return isDone && !isComplete ? "a refund counts as done and is not" : nullptr;
+}
+
+/// The back office asks up to three times, whatever it was told; at the last time nothing goes wrong.
+void BooksTest::refund(Counter &kiosk, const Visit &sale, quint32 seed)
+{
+    const int refunds = kiosk.terminal().refunds.size();
+    const int documents = kiosk.registrar().documents.size();
+    const auto reportedDone = [&] {
+        return kiosk.calls("PaymentReturned")
+            .contains({{"userSession", sale.session}, {"refundStatus", true}, {"message", "All ok"}});
+    };
+
+    RandomRefund staff(kiosk, seed);
+    for (int faults = QRandomGenerator(~seed).bounded(3); faults >= 0; --faults) {
+        const bool isOver = staff.run(faults);
+        const Visit refund{sale.session, sale.story + staff.story, kiosk.terminal().refunds.mid(refunds),
+                           kiosk.registrar().documents.mid(documents)};
+        QVERIFY2(isOver, complaint("the refund does not end", refund));
+        const char *fault = faultInRefund(sale, refund, reportedDone());
+        QVERIFY2(!fault, complaint(fault, refund));
+        QVERIFY2(faults > 0 || reportedDone(), complaint("the refund is not reported", refund));
+        m_figures["refund requests"] += 1;
+        m_figures["refund faults"] += faults;
+    }
+    m_figures["refunded orders"] += 1;
 }
 
 void BooksTest::balance_data()
@@ -165,6 +216,11 @@ void BooksTest::balance()
         m_figures["receipts"] += visit.sales().size();
         m_figures["returns"] += visit.returns().size();
         m_figures["lost electronic receipts"] += visit.lostElectronicReceipt();
+
+        if (number % 2 == 0 && StoredOrder(kiosk, visit.session).isPaid)
+            refund(kiosk, visit, seed * visitsPerKiosk + number);
+        if (QTest::currentTestFailed())
+            return;
     }
 
     // No late answer has upset an earlier guest's books.
