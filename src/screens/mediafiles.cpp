@@ -25,6 +25,11 @@ bool MediaFiles::has(const QString &id)
     return QFileInfo(MediaCache::filePath(id)).size() > 0;
 }
 
+QUrl MediaFiles::url(const QString &id)
+{
+    return QUrl::fromLocalFile(MediaCache::filePath(id));
+}
+
 QString MediaFiles::substitute()
 {
     return MediaInfo::defaultImageRole;

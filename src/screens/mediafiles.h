@@ -2,6 +2,7 @@
 
 #include <QFileSystemWatcher>
 #include <QTimer>
+#include <QUrl>
 
 /// Which pictures of the menu are there. The menu is shown before they are downloaded, and an image that has once
 /// failed would not try again. QML knows it as the singleton `MediaFiles`.
@@ -16,6 +17,8 @@ public:
     explicit MediaFiles(QObject *parent = nullptr);
 
     Q_INVOKABLE static bool has(const QString &id);
+    /// For a video, which no image provider can serve.
+    Q_INVOKABLE static QUrl url(const QString &id);
     static QString substitute();
 
 signals:

@@ -7,6 +7,7 @@ VideoOutput {
 
     property var sources: []
     property bool playing: true
+    property alias muted: player.muted
     readonly property bool shouldPlay: playing && visible
 
     function rewind() {
