@@ -1,0 +1,21 @@
+import QtQuick 2.15
+import QtQuick.Templates 2.15 as T
+import "qrc:/components"
+
+// A card that gives way under the finger.
+T.AbstractButton {
+    id: root
+
+    property int pressDuration: 100
+    property real pressedScale: 0.95
+
+    objectName: "good"
+    implicitWidth: Style.lumet.productCardWidth
+    implicitHeight: Style.lumet.productCardHeight
+    focusPolicy: Qt.NoFocus
+    scale: pressed ? pressedScale : 1
+
+    Behavior on scale {
+        NumberAnimation { duration: root.pressDuration }
+    }
+}

@@ -1,0 +1,60 @@
+import QtQuick 2.15
+import QtQuick.Layouts 1.15
+import kelvane.zet 1.0
+import "qrc:/components"
+
+// What the guest has added to a dish, and beside it what is left out.
+RowLayout {
+    id: root
+
+    property QtObject dataModel
+    readonly property var groups: dataModel instanceof Dish ? dataModel.groupModifiers.toVarArray() : []
+    readonly property var added: dataModel instanceof Dish
+        ? chosen([dataModel].concat(groups.filter(group => group.addingType !== AddingType.Remove))) : []
+    readonly property var removed: chosen(groups.filter(group => group.addingType === AddingType.Remove))
+
+    function chosen(owners) {
+        return [].concat(...owners.map(owner => owner.modifiers.toVarArray())).filter(modifier => modifier.amount > 0)
+    }
+
+    component Listing: Column {
+        id: listing
+
+        property string title
+        property var lines: []
+
+        Layout.fillWidth: true
+        Layout.preferredWidth: 1
+        Layout.alignment: Qt.AlignTop
+        visible: lines.length > 0
+
+        CartText {
+            width: listing.width
+            bottomPadding: 5 * Style.scaleFactor
+            text: listing.title
+            font.weight: Font.Bold
+        }
+
+        Repeater {
+            model: listing.lines
+
+            CartText {
+                width: listing.width
+                text: modelData
+            }
+        }
+    }
+
+    visible: added.length + removed.length > 0
+    spacing: 10 * Style.scaleFactor
+
+    Listing {
+        title: qsTr("Added:")
+        lines: root.added.map(modifier => "+%1 %2".arg(modifier.amount).arg(modifier.name))
+    }
+
+    Listing {
+        title: qsTr("Removed:")
+        lines: root.removed.map(modifier => "-1 %1".arg(modifier.name))
+    }
+}

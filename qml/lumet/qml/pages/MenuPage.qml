@@ -1,0 +1,126 @@
+import QtQuick 2.15
+import QtQuick.Templates 2.15 as T
+import "qrc:/components"
+import "../blocks"
+import "../menu"
+
+// The wheel of categories, the switcher of subcategories and the list of goods, which follow each other.
+T.Page {
+    id: root
+
+    property alias footerHeight: menuView.footerHeight
+
+    signal itemClicked(Item item, QtObject product)
+    signal bannerClicked(Item item, QtObject product)
+    signal packageClicked(Item item, QtObject product)
+    signal couponClicked()
+    signal offersClicked()
+
+    function resetCurrentCategoryIndex() {
+        menuView.positionViewAtBeginning()
+        categoryView.positionViewAtIndex(0)
+        subcategoryView.update("", categoryView.getCurrentUid())
+    }
+
+    function resetSubcategory() {
+        subcategoryView.reset()
+        subcategoryView.update("", categoryView.getCurrentUid())
+    }
+
+    function scrollTo(uid) {
+        menuView.categoryUidLogic(uid)
+        // Afterwards, since the end of a flick that this cuts short clears it.
+        menuView.isIgnoreCurrentItemIndexChanging = true
+    }
+
+    function followList() {
+        if (menuView.isIgnoreCurrentItemIndexChanging || menuView.currentUid === "")
+            return
+        categoryView.categoryUidLogic(menuView.currentUid)
+        subcategoryView.update(menuView.currentUid, categoryView.getCurrentUid())
+    }
+
+    background: Rectangle { color: Style.lumet.backgroundColor }
+
+    Header {
+        id: header
+
+        width: root.width
+        buttonsVisible: true
+        onCouponClicked: root.couponClicked()
+        onOffersClicked: root.offersClicked()
+    }
+
+    RoundedImage {
+        id: panel
+
+        anchors.fill: parent
+        anchors.topMargin: header.height - Glass.radius
+        radius: Glass.radius
+        color: Style.lumet.backgroundColor
+        source: Style.themeImage("menuBackground.png")
+    }
+
+    Item {
+        anchors.fill: panel
+        layer.enabled: visible
+        layer.effect: EdgeFade {
+            fadeAbove: 0.02
+            fadeBelow: 0.03
+        }
+
+        CategoryView {
+            id: categoryView
+
+            objectName: "categoryView"
+            x: 10 * Style.scaleFactor
+            width: 200 * Style.scaleFactor
+            height: parent.height
+            clip: true
+            model: storage.mainMenu
+            preferredPathItemCount: 8
+            onCategoryClickedByUid: {
+                root.scrollTo(uid)
+                subcategoryView.update("", uid)
+            }
+        }
+
+        MenuView {
+            id: menuView
+
+            objectName: "menuView"
+            anchors.fill: parent
+            anchors.leftMargin: 220 * Style.scaleFactor
+            anchors.topMargin: settings.showSubcategorySlider ? 90 * Style.scaleFactor : 0
+            clip: true
+            originModel: storage.mainMenu
+            onCurrentUidChanged: root.followList()
+            onMovingChanged: isIgnoreCurrentItemIndexChanging = false
+            onItemClicked: root.itemClicked(item, product)
+            onBannerClicked: root.bannerClicked(item, product)
+            onPackageClicked: root.packageClicked(item, product)
+        }
+
+        SubcategoryView {
+            id: subcategoryView
+
+            objectName: "subcategoryView"
+            x: menuView.x
+            y: 20 * Style.scaleFactor
+            width: menuView.width
+            height: 60 * Style.scaleFactor
+            visible: settings.showSubcategorySlider
+            onSubcategoryClicked: root.scrollTo(uid)
+
+            Rectangle {
+                anchors.top: parent.bottom
+                width: parent.width
+                height: 20 * Style.scaleFactor
+                gradient: Gradient {
+                    GradientStop { position: 0.5; color: panel.color }
+                    GradientStop { position: 1; color: Qt.rgba(panel.color.r, panel.color.g, panel.color.b, 0) }
+                }
+            }
+        }
+    }
+}
