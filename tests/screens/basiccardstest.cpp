@@ -10,7 +10,9 @@ private slots:
     void keepsOptionsWithinTheirLimits();
     void offersRelatedGoodsOnce_data();
     void offersRelatedGoodsOnce();
+    void fillsAComboThatIsOfferedWithADish();
     void cartLinesFollowTheirGoods();
+    void closesWhenItsLineIsDropped();
     void addsOnceOrNotAtAll_data();
     void addsOnceOrNotAtAll();
 };
@@ -121,6 +123,34 @@ void BasicCardsTest::offersRelatedGoodsOnce()
     guest.waits("both goods", [&] { return kiosk.lines() == QStringList{"1 Margherita", "2 Craft beer"}; });
 }
 
+void BasicCardsTest::fillsAComboThatIsOfferedWithADish()
+{
+    ShownKiosk kiosk({{"Menu/productCardType", 2}});
+    editMenu(kiosk, [](QJsonObject &menu) {
+        editEntry(menu, "dishes", "garden-burger", [](QJsonObject &burger) {
+            burger["relatedGoods"] = QJsonArray{
+                QJsonObject{{"order", 0}, {"basketRelated", false}, {"name", ""}, {"goods", QJsonArray{"pizza-deal"}}}};
+        });
+    });
+    Guest &guest = enterMenu(kiosk);
+    guest.tap("good:Garden burger");
+    guest.tap(dish + "Add");
+    guest.tap(dish + "good:Pizza and a drink");
+    guest.tap(dish + "Next");
+    guest.sees(dish + "good:Four cheese*/+30*", "slot");
+
+    // This pizza cannot do without a crust.
+    guest.tap(dish + "good:Pepperoni");
+    guest.sees(dish + "step:Crust");
+    guest.tap(dish + "Next");
+    guest.tap(dish + "good:Cheese crust");
+    guest.shoot("crust");
+    guest.tap(dish + "Next");
+    guest.tap(dish + "good:Orange juice");
+    guest.tap(dish + "Add");
+    expectBasket(kiosk, guest, {"1 Garden burger", "1 Pizza and a drink"}, 269 + 579 + 90 + 40);
+}
+
 void BasicCardsTest::cartLinesFollowTheirGoods()
 {
     ShownKiosk kiosk({{"Menu/productCardType", 2}});
@@ -145,6 +175,25 @@ void BasicCardsTest::cartLinesFollowTheirGoods()
     kiosk.core().customer()->addCoupon("GIFT");
     guest.sees("cartPage/good:Doughnut/Award product", "gift");
     QVERIFY(!guest.find("cartPage/good:Doughnut/plusButton"));
+}
+
+void BasicCardsTest::closesWhenItsLineIsDropped()
+{
+    ShownKiosk kiosk;
+    Guest &guest = enterMenu(kiosk);
+    guest.sees("menuPage");
+    for (const char *id : {"caesar", "classic-burger", "cocoa"})
+        kiosk.core().storage()->addGoodToBasket(id);
+    guest.tap("menuPage/Pay");
+    guest.tap("cartPage/Configure");
+    guest.sees(dish + "Close");
+
+    kiosk.basket().remove(kiosk.basket().getFirst());
+    guest.tap(dish + "Next");
+    kiosk.basket().remove(kiosk.basket().getFirst());
+    guest.seesNo("extendableProductCard");
+    guest.tap("cartPage/Main menu");
+    expectBasket(kiosk, guest, {"1 Cocoa"}, 129);
 }
 
 void BasicCardsTest::addsOnceOrNotAtAll_data()

@@ -35,6 +35,20 @@ inline void editMenu(ShownKiosk &kiosk, const std::function<void(QJsonObject &)>
     QVERIFY(kiosk.backOffice.answers.menu.load(file.fileName()));
 }
 
+/// Changes the entry with that id in one of the menu's lists.
+inline void editEntry(QJsonObject &menu, const QString &list, const QString &id,
+                      const std::function<void(QJsonObject &)> &edit)
+{
+    QJsonArray entries = menu[list].toArray();
+    for (QJsonValueRef value : entries) {
+        if (QJsonObject entry = value.toObject(); entry["id"] == id) {
+            edit(entry);
+            value = entry;
+        }
+    }
+    menu[list] = entries;
+}
+
 inline void openCart(Guest &guest)
 {
     guest.tap("menuPage/Pay");

@@ -40,6 +40,8 @@ ProductCardWithCounter {
     isFree: isModifier && (!isGrouped ? amount < product.freeOfChargeAmount
                                       : staysFree(group.currentAmount, group.freeOfChargeAmount)
                                         && staysFree(amount, product.freeOfChargeAmount))
+    // A combo's dish costs its surcharge, not what it starts from in the menu.
+    showPricePrefix: false
     pricePlusFlag: (!isSize || inPackage) && !isFree
     minusEnabled: isModifier && amount > product.minimumAmount
     plusEnabled: isModifier && amount < product.maximumAmount && (!isGrouped || group.currentAmount < group.maximumAmount)

@@ -19,6 +19,7 @@ GoodCard {
     property bool plusEnabled: true
     property alias isNewlySelected: counterTimer.running
     readonly property real amount: traits.amount
+    readonly property real shownPrice: showPricePrefix ? traits.price : product && product.price || 0
     readonly property bool counterShown: selected && !isOneAmountMode && isNewlySelected
 
     signal plusClicked()
@@ -86,8 +87,8 @@ GoodCard {
         CardText {
             id: priceText
             width: parent.width
-            visible: traits.price > 0 && !root.isFree && root.available
-            text: (root.pricePlusFlag ? "+" : "") + (root.showPricePrefix ? qsTr("from ") : "") + Style.price(traits.price)
+            visible: root.shownPrice > 0 && !root.isFree && root.available
+            text: (root.pricePlusFlag ? "+" : "") + (root.showPricePrefix ? qsTr("from ") : "") + Style.price(root.shownPrice)
             font.weight: Font.Bold
         }
 

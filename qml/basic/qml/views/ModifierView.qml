@@ -17,9 +17,9 @@ Item {
 
     readonly property string type: step ? step.type : ""
     readonly property QtObject group: step && step.data || null
-    readonly property bool isSufficient: !group || group.isSufficient
+    readonly property bool isSufficient: !step || !step.data || step.isSufficient()
     readonly property int currentAmount: group && group.currentAmount || 0
-    readonly property int minimumAmount: group && group.minimumAmount || 0
+    readonly property int minimumAmount: type === "packageGroup" ? 1 : group && group.minimumAmount || 0
     readonly property int maximumAmount: group && group.maximumAmount || 0
 
     signal modifierUpdated()

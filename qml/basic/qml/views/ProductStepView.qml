@@ -8,7 +8,7 @@ StepBar {
 
     property QtObject product
     property bool withSizes: true
-    // Records of "type", "name", "modifiers" (a list model) and, for a group, "data".
+    // Records of "type", "name", "modifiers" (a list model) and, for a group, "data" and the function "isSufficient".
     property var steps: []
 
     function offered(list) {
@@ -21,16 +21,33 @@ StepBar {
             steps.push({ type: "sizes", name: dish.scale.name, modifiers: dish.scale.productSizes })
         if (offered(dish.modifiers).length > 0)
             steps.push({ type: "simpleModifiers", name: qsTr("Modifiers"), modifiers: dish.modifiers })
-        for (const group of dish.groupModifiers.toVarArray()) {
-            if (offered(group.modifiers).length > 0)
-                steps.push({ type: "groupOfModifiers", name: group.name, modifiers: group.modifiers, data: group })
+        return steps.concat(groupStepsOf(dish))
+    }
+
+    function groupStepsOf(dish) {
+        return dish.groupModifiers.toVarArray().filter(group => offered(group.modifiers).length > 0).map(group => ({
+            type: "groupOfModifiers", name: group.name, modifiers: group.modifiers, data: group,
+            isSufficient: () => group.isSufficient
+        }))
+    }
+
+    // A slot's dish has no card of its own here, so the choices that it cannot do without follow the slot as steps.
+    function stepsOfPackage(combo) {
+        const steps = []
+        for (const slot of combo.groups.toVarArray()) {
+            steps.push({
+                type: "packageGroup", name: slot.name, modifiers: slot.dishes, data: slot,
+                isSufficient: () => !!slot.activeDish
+            })
+            if (slot.activeDish)
+                steps.push(...groupStepsOf(slot.activeDish).filter(step => step.data.minimumAmount > 0))
         }
         return steps
     }
 
-    function stepsOfPackage(combo) {
-        return combo.groups.toVarArray().map(
-            group => ({ type: "packageGroup", name: group.name, modifiers: group.dishes, data: group }))
+    function followSlots() {
+        if (product instanceof CppPackage)
+            steps = stepsOfPackage(product)
     }
 
     function setup() {
@@ -40,6 +57,9 @@ StepBar {
 
     function update(index) {
         reveal(index)
+        // Later, because the card that was tapped may not outlive it.
+        if (steps[index].type === "packageGroup")
+            Qt.callLater(followSlots)
     }
 
     function chosenIn(step) {
@@ -52,7 +72,7 @@ StepBar {
 
     // No step can be reached past a group that still lacks something.
     function tryStep(index, isPlaceholder) {
-        const lacking = steps.slice(0, isPlaceholder ? index : index + 1).findIndex(step => step.data && !step.data.isSufficient)
+        const lacking = steps.slice(0, isPlaceholder ? index : index + 1).findIndex(step => step.data && !step.isSufficient())
         if (lacking >= 0)
             stepAt(lacking).errorSignalize()
         else if (!isPlaceholder || steps[index].data)

@@ -78,6 +78,13 @@ Item {
         session.card.openFromCartCard(line, sourceRect, destRect)
     }
 
+    // The back office may drop a line while the guest is changing it.
+    function closeCardOfLostLine() {
+        const card = extendablePackageCard.isOpen ? extendablePackageCard : dishCard
+        if (card.isOpen && card.isSetupMode && !storage.basket.contains(card.product))
+            dismiss()
+    }
+
     // A scanned dish has no tile, so its card rises from the bottom edge.
     function openScannedDishPage() {
         scannedDishWaits = !machine.MENU_BROWSING
@@ -226,6 +233,12 @@ Item {
     Connections {
         target: storage
         function onActiveDishCreated() { root.openScannedDishPage() }
+    }
+
+    Connections {
+        target: storage.basket
+
+        function onRowsRemoved() { root.closeCardOfLostLine() }
     }
 
     Connections {
