@@ -14,6 +14,8 @@ private slots:
     void startPageLeadsToTheMenu();
     void followsTheStopList_data();
     void followsTheStopList();
+    void opensAtACategoryWithSomethingToBuy();
+    void reachesTheEndOfLongRows();
     void countsOnTheCardAndInThePreview();
     void previewShowsTheLastGoodAdded_data();
     void previewShowsTheLastGoodAdded();
@@ -149,6 +151,93 @@ void BasicMenuTest::followsTheStopList()
     guest.sees("extendableProductCard/good:Extra cheddar", "options");
     QCOMPARE(guest.findAll("good:Bacon/Out of stock").size(), int(mode == "cover"));
     QCOMPARE(guest.findAll("good:Bacon").size(), int(mode == "cover"));
+}
+
+void BasicMenuTest::opensAtACategoryWithSomethingToBuy()
+{
+    ShownKiosk kiosk;
+    editMenu(kiosk, [](QJsonObject &menu) {
+        editEntry(menu, "groups", "burgers", [](QJsonObject &group) {
+            group["childGoods"] = QJsonArray{QJsonObject{{"id", "garden-burger"}, {"order", 0}}};
+        });
+    });
+    Guest &guest = kiosk.openForGuest();
+    kiosk.tell("RemainingAmountsChanged garden-burger no");
+    guest.waits("the stop list", [&] { return !kiosk.core().storage()->menuGood("garden-burger")->isEnabled(); });
+    guest.tap("Here");
+    guest.sees("menuPage/good:Margherita");
+}
+
+/// Gives the demo menu nine sizes of fries, ten combos with the mushroom pizza and six children of "Drinks".
+static void lengthenRows(QJsonObject &menu)
+{
+    const auto withCopies = [](QJsonArray list, const QString &id, const QString &name, int count) {
+        QJsonObject copy = std::find_if(list.begin(), list.end(), [&](const QJsonValue &entry) {
+                               return entry["id"] == id;
+                           })->toObject();
+        copy.remove("nameTranslations");
+        for (int i = 1; i <= count; ++i) {
+            copy["id"] = id + QString::number(i);
+            copy["name"] = name.arg(i);
+            copy["menuIndex"] = 10 + i;
+            list.append(copy);
+        }
+        return list;
+    };
+    editEntry(menu, "products", "fries", [&](QJsonObject &fries) {
+        QJsonObject scale = fries["scale"].toObject();
+        const QJsonArray sizes = scale["sizes"].toArray();
+        scale["sizes"] = withCopies(sizes, sizes[0]["id"].toString(), "Bucket %1", 9 - sizes.size());
+        fries["scale"] = scale;
+    });
+    for (const char *list : {"products", "dishPackages"})
+        menu[list] = withCopies(menu[list].toArray(), "pizza-deal", "Deal %1", 10);
+    editEntry(menu, "dishes", "funghi", [](QJsonObject &pizza) {
+        QJsonArray combos;
+        for (int i = 1; i <= 10; ++i)
+            combos.append(QStringLiteral("pizza-deal%1").arg(i));
+        pizza["comboSpecification"] = combos;
+    });
+    editEntry(menu, "groups", "drinks", [&](QJsonObject &drinks) {
+        drinks["childGroups"] = withCopies(drinks["childGroups"].toArray(), "hot-drinks", "Seasonal drinks %1", 4);
+    });
+}
+
+void BasicMenuTest::reachesTheEndOfLongRows()
+{
+    ShownKiosk kiosk({{"Menu/productCardType", 2},
+                      {"Menu/productSizesDrawerEnabled", true},
+                      {"Menu/menuProductListType", "threeInOneWithGroups"}});
+    editMenu(kiosk, lengthenRows);
+    Guest &guest = enterMenu(kiosk);
+    const auto leafToTheEnd = [&](const QString &drawer, const QString &shot) {
+        guest.sees(drawer + "/scrollRightButton", shot + "_start");
+        for (int taps = 0; taps < 9 && guest.find(drawer + "/scrollRightButton"); ++taps) {
+            guest.tap(drawer + "/scrollRightButton");
+            guest.lingers(1000);
+            guest.lingers(1000);
+        }
+        guest.seesNo(drawer + "/scrollRightButton");
+        guest.shoot(shot + "_end");
+        guest.tap(drawer + "/scrollLeftButton");
+        guest.sees(drawer + "/scrollRightButton");
+        guest.tap(drawer + "/Back");
+    };
+
+    chooseCategory(guest, {"Pizza"});
+    guest.tap("good:Mushroom pizza");
+    leafToTheEnd("triggerPackageDrawer", "combos");
+    chooseCategory(guest, {"Snacks and desserts"});
+    guest.tap("good:*ries");
+    leafToTheEnd("productSizesDrawer", "sizes");
+
+    chooseCategory(guest, {"Drinks"});
+    guest.sees("childCategory:Cold drinks", "children_start");
+    guest.tap("childCategory:Seasonal drinks 2");
+    guest.tap("childCategory:Seasonal drinks 4");
+    guest.shoot("children_end");
+    guest.tap("good:Cocoa");
+    guest.sees(dish + "Cocoa");
 }
 
 void BasicMenuTest::countsOnTheCardAndInThePreview()

@@ -44,7 +44,7 @@ Item {
         }
 
         RoundButton {
-            objectName: "scrollButton"
+            objectName: edge.rotation === 0 ? "scrollLeftButton" : "scrollRightButton"
             anchors.centerIn: parent
             implicitWidth: 64 * Style.scaleFactor
             visible: edge.hasButton

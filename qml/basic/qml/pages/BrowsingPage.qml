@@ -19,6 +19,13 @@ Rectangle {
     signal loyaltyClicked()
     signal couponClicked()
 
+    // Where the menu opens: at its first category with something to buy. The very first may be sold out.
+    function firstCategoryUid() {
+        const all = storage.mainMenu.toVarArray()
+        const first = all.find(group => group.isEnabled && !group.hidden) || all[0]
+        return first ? first.uuid : ""
+    }
+
     color: Style.background
 
     Item {

@@ -41,7 +41,7 @@ BrowsingPage {
         nextButton.text: qsTr("Menu")
         nextButton.enabled: !storage.mainMenu.isEmpty
         onBack: root.back()
-        onNext: root.categoryClickedByUid(storage.mainMenu.getFirst().uuid)
+        onNext: root.categoryClickedByUid(root.firstCategoryUid())
     }
 
     Flickable {

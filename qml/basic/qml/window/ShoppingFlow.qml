@@ -34,8 +34,7 @@ VisitFlow {
     }
 
     function selectFirstCategory() {
-        if (!storage.mainMenu.isEmpty)
-            menuPage.setSelectedCategoryUid(storage.mainMenu.getFirst().uuid, true)
+        menuPage.setSelectedCategoryUid(menuPage.firstCategoryUid(), true)
     }
 
     function showMenuFromTop() {
@@ -46,6 +45,9 @@ VisitFlow {
     function showFirstPage() {
         if (machine.getRetail)
             core.orderInside = true
+        // The stop list may have changed while the kiosk was waiting.
+        if (!stack.has(menuPage))
+            menuPage.setSelectedCategoryUid(menuPage.firstCategoryUid(), false)
         if (stack.has(cartPage) || machine.getRetail || !settings.showMenuPage) {
             stack.moveTo(cartPage)
         } else if (startPage && startedByScan) {
@@ -118,6 +120,7 @@ VisitFlow {
             objectName: "menuPage"
             loyaltyIdentified: root.loyalty.loyaltyIdentified
             floatingFooter: root.hasFloatingFooter ? root.floatingFooter : null
+            floatingFooterMargin: root.floatingFooter.anchors.margins
             onVisibleChanged: if (visible) root.loyalty.openOnceIfForced()
             onBack: root.leaveMenu(root.startPage !== null)
             onNext: root.stack.moveTo(cartPage)
