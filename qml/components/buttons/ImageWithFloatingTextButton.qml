@@ -6,7 +6,7 @@ Base.ElevationButton {
     id: root
 
     property string imageSource
-    readonly property bool imageExist: core.checkFileExists(imageSource)
+    readonly property bool imageExist: imageSource.startsWith("qrc:") || core.checkFileExists(imageSource)
     property real textHOffset: 0
     property real textVOffset: 0
 

@@ -1,8 +1,9 @@
 import QtQuick 2.15
 import "qrc:/components"
+import "qrc:/components/base" as Base
 
 // Pages sideways through the slots of a combo.
-ThreeInOneLoader {
+Base.ThreeInOneLoader {
     id: root
 
     property int columns: 4

@@ -1,8 +1,9 @@
 import QtQuick 2.15
 import "qrc:/components"
+import "qrc:/components/base" as Base
 
 // What the menu page asks of a swiper, whatever its pages are. Rectangles are in the swiper's coordinates.
-ThreeInOneLoader {
+Base.ThreeInOneLoader {
     id: root
 
     property real horizontalSpacing: 24 * Style.scaleFactor

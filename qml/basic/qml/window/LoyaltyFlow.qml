@@ -5,7 +5,7 @@ import "qrc:/components/base" as Base
 import "../views"
 
 // How a guest identifies in the loyalty programme, along the loyalty chart.
-VisitFlow {
+Base.VisitFlow {
     id: root
 
     property bool loyaltyIdentified: false

@@ -5,7 +5,7 @@ import "qrc:/components/pages" as CompPages
 import "../pages"
 
 // The order is placed and its receipt printed, or one of the two fails.
-VisitFlow {
+Base.VisitFlow {
     id: root
 
     readonly property alias serviceWaitingPage: serviceWaitingPage
@@ -42,7 +42,7 @@ VisitFlow {
         stack.moveTo(prefiscalPrintingPage)
     }
 
-    PageShelf {
+    Base.PageShelf {
         ServiceWaitingPage {
             id: serviceWaitingPage
             objectName: "serviceWaitingPage"

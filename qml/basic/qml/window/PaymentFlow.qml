@@ -4,7 +4,7 @@ import "qrc:/components/base" as Base
 import "../pages"
 
 // The choice of payment, and the payments that the back office holds: points and the QR code.
-VisitFlow {
+Base.VisitFlow {
     id: root
 
     required property LoyaltyFlow loyalty
@@ -72,7 +72,7 @@ VisitFlow {
         stack.moveTo(customer.paymentType === "sbp" ? qrPage : pointsPage)
     }
 
-    PageShelf {
+    Base.PageShelf {
         PaymentSelectionPage {
             id: paymentSelectionPage
             objectName: "paymentSelectionPage"

@@ -3,7 +3,7 @@ import "qrc:/components/base" as Base
 import "../pages"
 
 // A refund that the back office has ordered: its code, the terminal and the result.
-VisitFlow {
+Base.VisitFlow {
     id: root
 
     required property Item paymentPage
@@ -35,7 +35,7 @@ VisitFlow {
         machine.submitEvent(machine.ERROR ? "AFTER_ERROR" : "TO_IDLE")
     }
 
-    PageShelf {
+    Base.PageShelf {
         RefundPage {
             id: refundPage
             objectName: "refundPage"

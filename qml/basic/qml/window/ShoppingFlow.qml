@@ -4,7 +4,7 @@ import "qrc:/components/base" as Base
 import "../pages"
 
 // From the start page through the menu and the cart to the guest's "Pay".
-VisitFlow {
+Base.VisitFlow {
     id: root
 
     required property Item products
@@ -74,7 +74,7 @@ VisitFlow {
             machine.submitEvent("TO_IDLE")
     }
 
-    PageShelf {
+    Base.PageShelf {
         PromoPage {
             id: promoPage
             objectName: "promoPage"

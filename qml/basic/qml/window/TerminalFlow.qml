@@ -3,7 +3,7 @@ import "qrc:/components/base" as Base
 import "../pages"
 
 // The payment at the card terminal, and its troubles.
-VisitFlow {
+Base.VisitFlow {
     id: root
 
     required property QuitQuestion quitQuestion
@@ -18,7 +18,7 @@ VisitFlow {
         machine.restartFixMeTimer()
     }
 
-    PageShelf {
+    Base.PageShelf {
         PaymentPage {
             id: paymentPage
             objectName: "paymentPage"

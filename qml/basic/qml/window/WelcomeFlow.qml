@@ -5,7 +5,7 @@ import "qrc:/components/pages" as CompPages
 import ".."
 
 // Before the menu: out of service, waiting for a guest, and the order type.
-VisitFlow {
+Base.VisitFlow {
     id: root
 
     readonly property alias maintenancePage: maintenancePage
@@ -35,7 +35,7 @@ VisitFlow {
             page.reset()
     }
 
-    PageShelf {
+    Base.PageShelf {
         CompPages.MaintenancePage {
             id: maintenancePage
             objectName: "maintenancePage"
