@@ -81,7 +81,7 @@ public:
     /// Whether the basket can be sent.
     bool basketValid() const;
     /// Has the basket priced again although the guest did not change it.
-    void forceSyncBasket();
+    Q_INVOKABLE void forceSyncBasket();
     /// Forgets a scanned code that is still asked for or checked, since the guest's visit is over.
     void dropDishRequest();
 
