@@ -17,6 +17,7 @@ MediaPage {
         [MaintenanceReason.POSConnectionError]: qsTr("No connection to the main cash register")
     })
     readonly property bool haveMaintenanceErrorImage: Style.themeImage("maintenanceError.png") !== ""
+    readonly property alias panel: panel
 
     mediaSource: haveMaintenanceErrorImage ? "maintenanceError" : "background"
     mode: haveMaintenanceErrorImage ? "image" : settings.idlePageDisplayMode

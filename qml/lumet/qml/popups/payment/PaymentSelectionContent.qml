@@ -1,0 +1,79 @@
+import QtQuick 2.15
+import "qrc:/components"
+import "../../blocks"
+
+CentredColumn {
+    id: root
+
+    property bool isInteractive: true
+
+    signal typeClicked(string type)
+    signal cancelClicked()
+
+    function offers(type) {
+        return customer.paymentsTypes.includes(type)
+    }
+
+    Gap { size: 90 }
+    Heading { text: qsTr("Choose payment option"); span: 520 }
+    Gap { size: 130 }
+
+    CentredColumn {
+        spacing: 20 * Style.scaleFactor
+
+        GlassButton {
+            objectName: "sbpButton"
+            visible: root.offers("sbp")
+            palette.button: "#802F2F2F"
+            startColor: "#CC2F2F2F"
+            busy: !root.isInteractive
+            onClicked: root.typeClicked("sbp")
+
+            Row {
+                anchors.centerIn: parent
+                spacing: 20 * Style.scaleFactor
+
+                Heading {
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: implicitWidth
+                    text: qsTr("Pay with")
+                    size: 28
+                    wrapMode: Text.NoWrap
+                }
+
+                Picture { box: Qt.size(64, 64); builtIn: "qrc:/basic/img/sbp_logo.svg" }
+            }
+        }
+
+        GlassButton {
+            objectName: "cardButton"
+            visible: root.offers("card")
+            text: qsTr("Pay by credit card")
+            busy: !root.isInteractive
+            onClicked: root.typeClicked("card")
+        }
+
+        GlassButton {
+            objectName: "preorderButton"
+            visible: root.offers("preorder")
+            kind: GlassButton.Skip
+            text: qsTr("Pay at the cashier")
+            busy: !root.isInteractive
+            onClicked: root.typeClicked("preorder")
+        }
+
+        Gap { size: 100; visible: !root.offers("sbp") || !root.offers("preorder") }
+        Gap { size: 100; visible: !root.offers("card") }
+
+        GlassButton {
+            kind: GlassButton.Cancel
+            box: Qt.size(500, 80)
+            text: qsTr("Cancel")
+            // The chart takes no cancelling while it starts a payment.
+            enabled: root.isInteractive
+            onClicked: root.cancelClicked()
+        }
+    }
+
+    Gap { size: 90 }
+}

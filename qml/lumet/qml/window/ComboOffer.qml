@@ -1,0 +1,51 @@
+import QtQuick 2.15
+import "qrc:/components"
+import "../popups"
+import "../views"
+
+// Proposes the combos that a dish is part of: before it is opened, or in the place of its line in the cart.
+TriggerPackagePopup {
+    id: root
+
+    required property Item packageView
+
+    // The guest wants the dish alone.
+    signal dishChosen(Item card, QtObject dish)
+
+    function offer(card, dish, asUpgrade) {
+        productItem = card
+        product = dish
+        isBasketUpgrade = asUpgrade
+        open()
+    }
+
+    function take(card, combo) {
+        const lineUuid = isBasketUpgrade && product ? product.uuid : ""
+        if (!(lineUuid ? storage.createPackageFromBasketDish(lineUuid, combo.uuid) : storage.createGood(combo.sourceUuid)))
+            return
+        const add = () => {
+            close()
+            if (lineUuid)
+                storage.replaceBasketGoodWithActiveGood(lineUuid)
+            else
+                storage.moveToBasket()
+        }
+        if (!lineUuid && QuickAdd.applies(storage.activeGood)) {
+            packageView.quickAddAnimation(card, storage.activeGood, card.image)
+            add()
+            return
+        }
+        packageView.isBasketUpgrade = isBasketUpgrade
+        packageView.open(card, storage.activeGood, card.image, false)
+        packageView.closeStartedHandler = reason => { if (reason === PackageView.Addition) add() }
+    }
+
+    objectName: "triggerPackagePopup"
+
+    onItemClicked: take(item, product)
+    onSkip: {
+        if (!isBasketUpgrade && productItem && product)
+            dishChosen(productItem, product)
+        close()
+    }
+}

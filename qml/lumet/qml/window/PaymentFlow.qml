@@ -1,0 +1,137 @@
+import QtQuick 2.15
+import kelvane.zet 1.0
+import "qrc:/components"
+import "../popups"
+
+// The choice of payment, and the payments that the back office holds: points and the QR code.
+Layer {
+    id: root
+
+    required property PopupStage stage
+    required property LoyaltyFlow loyalty
+
+    function offerPoints() {
+        if (loyalty.hasAccount && customer.paymentsTypes.includes("points") && customer.balance !== 0
+                && customer.pointsEnabled && storage.basket.sum > 0)
+            customer.selectPaymentType("points")
+        else
+            machine.toPaymentPhase()
+    }
+
+    function offerPayments() {
+        if (storage.basket.remainingSum <= 0) {
+            machine.setBasketIsFreeDueToLoyalty()
+            if (machine.getPrefiscal)
+                customer.planPaymentType("card")
+            else
+                machine.toProcessing()
+        } else if (settings.paymentSelectForOneType || customer.paymentsTypes.some(type => type === "sbp" || type === "preorder")) {
+            presetReceipt()
+            show(paymentSelectionPage)
+        } else {
+            Payments.choose("card")
+        }
+    }
+
+    function presetReceipt() {
+        const allows = method => settings.allowedReceiptDeliveryMethods.includes(method)
+        const bySms = allows("sms") && customer.customerPhone !== ""
+        if (bySms || allows("email") && customer.customerEmail !== "") {
+            customer.receiptDeliveryAddress = bySms ? customer.customerPhone : customer.customerEmail
+            customer.receiptDeliveryMethod = bySms ? ReceiptDeliveryType.Sms : ReceiptDeliveryType.Email
+        }
+    }
+
+    function showHeldPayment() {
+        // Not bound: the popup is still seen when the payment has brought the rest down to nothing.
+        qrCodePaymentPage.amount = storage.basket.remainingSum
+        showForHeldPayment(loyaltyPaymentPage, qrCodePaymentPage)
+    }
+
+    function showHeldPaymentError() {
+        showForHeldPayment(loyaltyPaymentErrorPage, qrCodePaymentErrorPage)
+    }
+
+    function showAuthorisationError() {
+        showForHeldPayment(externalPaymentAuthErrorPage, qrCodePaymentErrorPage)
+    }
+
+    // Shows nothing for a payment of a guest who has left.
+    function showForHeldPayment(pointsPopup, qrPopup) {
+        if (machine.LOYALTY_STATE || machine.EXT_PAY)
+            show(customer.paymentType === "sbp" ? qrPopup : pointsPopup)
+    }
+
+    function show(popup) {
+        if (popup !== qrCodePaymentPage)
+            popup.isInteractive = true
+        stage.show(popup)
+    }
+
+    function payPoints(points) {
+        const pay = () => {
+            customer.paymentAmount = points
+            machine.toExtPaymentProc()
+        }
+        stage.show(null)
+        if (!machine.getConnected)
+            machine.submitEvent("TO_EXT_E")
+        else if (points === 0)
+            machine.toExternalCancel()
+        else if (customer.isVerified)
+            pay()
+        else
+            loyalty.dialogue.confirmByCode(pay)
+    }
+
+    // A code that could not be sent has left the loyalty chart in its error state.
+    function leavePointsError(event) {
+        machine.submitEvent(event)
+        loyaltyMachine.submitEvent("loyalty.ui.retry")
+    }
+
+    MyPaymentSelectionPopup {
+        id: paymentSelectionPage
+        objectName: "paymentSelectionPage"
+        onPaymentTypeClicked: Payments.choose(type)
+        onBack: machine.submitEvent("TO_HOMEPAGE")
+    }
+
+    MyLoyaltyPaymentPopup {
+        id: loyaltyPaymentPage
+        objectName: "loyaltyPaymentPage"
+        onBack: root.payPoints(0)
+        onPayBonuses: root.payPoints(bonuses)
+    }
+
+    LoyaltyPaymentErrorPopup {
+        id: loyaltyPaymentErrorPage
+        objectName: "loyaltyPaymentErrorPage"
+        onRetryClicked: root.leavePointsError("RETRY_EXT_P")
+        onPayClicked: root.leavePointsError("TO_EXT_CANCEL")
+    }
+
+    ExternalPaymentAuthErrorPopup {
+        id: externalPaymentAuthErrorPage
+        objectName: "externalPaymentAuthErrorPage"
+        onPayClicked: machine.toExternalCancel()
+        onRetryClicked: ["RETRY_AUTH", "TO_PROC"].forEach(event => machine.submitEvent(event))
+        // The state that offers points has no way of its own to the idle screen.
+        onToIdleClicked: ["TO_EXT_CANCEL", "TO_PAYMENT", "TO_HOMEPAGE"].forEach(event => machine.submitEvent(event))
+    }
+
+    MyQrCodePaymentPopup {
+        id: qrCodePaymentPage
+        objectName: "qrCodePaymentPage"
+    }
+
+    QrCodePaymentErrorPopup {
+        id: qrCodePaymentErrorPage
+        objectName: "qrCodePaymentErrorPage"
+        onTryAgainClicked: machine.toExternalCancel()
+        onCancelClicked: {
+            machine.submitEvent("TO_HOMEPAGE")
+            machine.toExternalCancel()
+        }
+    }
+}
