@@ -11,6 +11,7 @@ Column {
     property var spans: ({})
     property real keyWidth: 120 * Style.scaleFactor
     property real keyHeight: 120 * Style.scaleFactor
+    property real columnSpacing: spacing
     property Component delegate
 
     signal keyClicked(string key)
@@ -26,7 +27,7 @@ Column {
             readonly property var keys: typeof entry === "string" ? entry.split(" ") : entry
 
             anchors.horizontalCenter: parent.horizontalCenter
-            spacing: root.spacing
+            spacing: root.columnSpacing
 
             Repeater {
                 model: row.keys.length
@@ -37,7 +38,7 @@ Column {
                     readonly property string key: row.keys[index] || ""
 
                     objectName: "key_" + key
-                    width: (root.keyWidth + root.spacing) * (root.spans[key] || 1) - root.spacing
+                    width: (root.keyWidth + row.spacing) * (root.spans[key] || 1) - row.spacing
                     height: root.keyHeight
                     sourceComponent: root.delegate
                     // Not clicked(): a button keeps the second half of a double click to itself, and "00" would be "0".

@@ -5,6 +5,7 @@ Rectangle {
     id: root
 
     property url source
+    property real bottomRadius: radius
     property alias fillMode: image.fillMode
     readonly property alias image: image
     // Off: the corners stay square.
@@ -27,6 +28,7 @@ Rectangle {
     RoundedShader {
         readonly property Image picture: image
         readonly property real corner: root.imageLayerEnabled ? root.radius : 0
+        readonly property real bottomCorner: root.imageLayerEnabled ? root.bottomRadius : 0
         readonly property size pictureSize: {
             if (image.fillMode === Image.Stretch || image.status !== Image.Ready)
                 return size
@@ -37,7 +39,7 @@ Rectangle {
 
         anchors.fill: parent
         visible: image.status === Image.Ready
-        radii: Qt.vector4d(corner, corner, corner, corner)
+        radii: Qt.vector4d(corner, corner, bottomCorner, bottomCorner)
         painter: "uniform sampler2D picture;
                   uniform highp vec2 pictureSize;
                   lowp vec4 paint(highp vec2 point) {
