@@ -101,8 +101,9 @@ static QPointF middleOf(const QQuickItem *item)
 
 static bool takesTouches(const QQuickItem *item)
 {
-    // A text listens for its links only.
-    return item->isEnabled() && item->acceptedMouseButtons() != Qt::NoButton && !item->inherits("QQuickText");
+    // A text listens for its links only, and the window's overlay for a drag that opens a drawer.
+    return item->isEnabled() && item->acceptedMouseButtons() != Qt::NoButton && !item->inherits("QQuickText")
+        && !item->inherits("QQuickOverlay");
 }
 
 static QQuickItem *receiverAt(QQuickItem *item, const QPointF &position)
