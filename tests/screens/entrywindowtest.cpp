@@ -50,6 +50,7 @@ void EntryWindowTest::changesTheLayoutWhileItRuns()
     kiosk.tell("ThemeChanged quelm");
     guest.waits("the default theme to go", [&] { return !window; });
     kiosk.awaitIdle();
+    guest.sees("stackObj/idlePage");
     kiosk.tell("ThemeChanged basic");
     guest.sees("stackObj/idleScreen");
     kiosk.awaitIdle();

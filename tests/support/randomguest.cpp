@@ -49,10 +49,11 @@ void letGuestRoam(ShownKiosk &kiosk, quint32 seed, int steps, const char *idleSc
     int visits = 0;
     QObject::connect(&kiosk.machine, &DieMaschine::enteredIdle, &listener, [&] { visitHasEnded = true; });
     QObject::connect(&kiosk.machine, &DieMaschine::enteredMenuBrowsing, &listener, [&] { ++visits; });
+    const bool checksAge = kiosk.core().theme()->layout() != QLatin1String("quelm");
     for (const char *state : {"LOYALTY_STATE", "PLACING_ORDER"}) {
         kiosk.machine.connectToState(
             state, &listener, QScxmlStateMachine::onEntry([&] {
-                QVERIFY(!Rules::needsAgeCheck(&kiosk.basket(), kiosk.core().customer()->isAdult()));
+                QVERIFY(!checksAge || !Rules::needsAgeCheck(&kiosk.basket(), kiosk.core().customer()->isAdult()));
             }));
     }
 

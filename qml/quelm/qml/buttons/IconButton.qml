@@ -1,0 +1,13 @@
+import QtQuick 2.15
+import "qrc:/components"
+import ".."
+
+FlatButton {
+    // In design pixels
+    property real iconSize: 33
+
+    color: down ? Qt.darker(Look.field, 1.05) : Look.field
+    icon.width: iconSize * Style.scaleFactor
+    icon.height: iconSize * Style.scaleFactor
+    icon.color: Look.faint
+}

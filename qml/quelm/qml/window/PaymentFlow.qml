@@ -1,0 +1,117 @@
+import QtQuick 2.15
+import "qrc:/components"
+import "qrc:/components/base" as Base
+import "../pages"
+
+// The choice of payment, the card terminal and the QR code.
+Base.VisitFlow {
+    id: root
+
+    // Not bound: the pages are still seen when the payment has brought the rest down to nothing.
+    property real sumToPay: 0
+
+    function offerPayments() {
+        sumToPay = storage.basket.remainingSum
+        if (sumToPay <= 0) {
+            passWithoutPayment()
+        } else if (paymentSelectionPage.offersQrCode) {
+            paymentSelectionPage.enabled = true
+            stack.moveTo(paymentSelectionPage)
+        } else {
+            choose("card")
+        }
+    }
+
+    function passWithoutPayment() {
+        machine.setBasketIsFreeDueToLoyalty()
+        if (machine.getPrefiscal)
+            customer.planPaymentType("card")
+        else
+            machine.toProcessing()
+    }
+
+    // The page stays until the bank or the printer has answered, and a second choice would strand the chart.
+    function choose(type) {
+        paymentSelectionPage.enabled = false
+        Payments.choose(type)
+    }
+
+    // Shows nothing for the payment of a guest who has left.
+    function showForQrPayment(page) {
+        if (machine.EXT_PAY)
+            stack.moveTo(page)
+    }
+
+    Base.PageShelf {
+        PaymentSelectionPage {
+            id: paymentSelectionPage
+            objectName: "paymentSelectionPage"
+            sum: root.sumToPay
+            onCreditCardClicked: root.choose("card")
+            onQrCodeClicked: root.choose("sbp")
+            onBack: machine.submitEvent("TO_MENU_BROWSING")
+        }
+
+        PaymentPage {
+            id: paymentPage
+            objectName: "paymentPage"
+            sum: root.sumToPay
+        }
+
+        PaymentErrorPage {
+            id: paymentErrorPage
+            objectName: "paymentErrorPage"
+            onCancelClicked: machine.paymentRefuse()
+            onRetryClicked: machine.paymentRetry()
+        }
+
+        QrCodePaymentPage {
+            id: qrCodePaymentPage
+            objectName: "qrCodePaymentPage"
+            sum: root.sumToPay
+            onVisibleChanged: visible ? startTimer() : reset()
+        }
+
+        PaymentErrorPage {
+            id: qrErrorPage
+            objectName: "qrErrorPage"
+            onRetryClicked: machine.toExternalCancel()
+            onCancelClicked: {
+                machine.submitEvent("TO_HOMEPAGE")
+                machine.toExternalCancel()
+            }
+        }
+    }
+
+    // The theme has no loyalty step.
+    Base.ChartEvent {
+        events: ["entered.LOYALTY_STATE"]
+        onOccurred: if (machine.LOYALTY_STATE) machine.toPaymentPhase()
+    }
+
+    Base.ChartEvent {
+        events: ["entered.PAYMENT_SELECTION"]
+        onOccurred: if (machine.PAYMENT_SELECTION || machine.isActive("PAYMENT_SELECTION.PREF")) root.offerPayments()
+    }
+
+    Base.ChartEvent {
+        events: ["entered.PROCESSING_PAYMENT"]
+        onOccurred: if (root.sumToPay > 0 && machine.PROCESSING_PAYMENT) root.stack.moveTo(paymentPage)
+    }
+
+    Base.ChartEvent {
+        events: ["entered.EXT_PROC"]
+        onOccurred: root.showForQrPayment(qrCodePaymentPage)
+    }
+
+    Base.ChartEvent {
+        events: ["entered.EXT_ERR"]
+        onOccurred: root.showForQrPayment(qrErrorPage)
+    }
+
+    Connections {
+        target: machine
+        function onEnteredExtPAuthErr() { root.showForQrPayment(qrErrorPage) }
+        function onFixed() { if (machine.isActive("TRY_FIX")) root.stack.moveTo(paymentErrorPage) }
+    }
+}

@@ -1,0 +1,162 @@
+#include "quelmvisit.h"
+
+class QuelmOrderTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void ordersFromTheKitchenAndLeavesAPhoneNumber();
+    void startsAVisitByAScan();
+    void keepsTheBasketSound();
+};
+
+void QuelmOrderTest::ordersFromTheKitchenAndLeavesAPhoneNumber()
+{
+    QuelmKiosk kiosk({{"Menu/quickAddMode", "Simple"}});
+    Guest &guest = kiosk.openForGuest();
+    guest.sees("idlePage", "start");
+    guest.tap("Заказать Том Ям с кухни");
+    guest.sees("menuPage/good:Классический бургер", "menu");
+    QVERIFY(!guest.find("menuPage/nextButton"));
+
+    // A dish that needs a choice opens its page also by the plus.
+    guest.tap("category:Пицца");
+    guest.tap("good:Маргарита/quickAddButton");
+    guest.sees("dishPage/* (Выберите значение)", "choice missing");
+    guest.waits("a disabled button", [&] { return !guest.find("dishPage/nextButton")->isEnabled(); });
+    guest.tap("modifier:Сырный борт");
+    guest.seesNo("dishPage/* (Выберите значение)");
+    guest.tap("dishPage/В корзину");
+    guest.tap("category:Напитки"); // all its goods lie in groups below it
+    guest.tap("good:Апельсиновый сок/quickAddButton");
+    kiosk.awaitLines({"1 Margherita", "1 Orange juice"});
+    guest.sees("menuPage/nextButton/2", "menu with footer");
+
+    guest.tap("searchButton");
+    guest.type("searchDrawer", "БУР");
+    guest.sees("searchDrawer/good:Двойной бургер", "search");
+    guest.tap("searchDrawer/key_erase");
+    guest.sees("Ничего не найдено", "nothing found");
+    guest.type("searchDrawer", "Р");
+    guest.tap("searchDrawer/good:Классический бургер");
+    guest.tap("modifier:Бекон");
+    guest.sees("dishPage", "options");
+    guest.tap("dishPage/В корзину");
+
+    guest.tap("menuPage/nextButton");
+    guest.sees("promoProductDrawer", "promo");
+    guest.tap("promoProductDrawer/В корзину");
+    kiosk.awaitLines({"1 Margherita", "1 Orange juice", "1 Classic burger", "1 Classic burger"});
+    guest.sees("basketPage/good:*Бекон*", "basket");
+    guest.tap("basketPage/Оплатить");
+    guest.sees("paymentSelectionPage", "selection");
+
+    // The way back leads to the basket, without a second offer.
+    guest.tap("paymentSelectionPage/Отмена");
+    guest.tap("basketPage/good:Апельсиновый сок/plusButton");
+    guest.tap("basketPage/Оплатить");
+    kiosk.terminal().holds = true;
+    guest.tap("Оплата картой");
+    guest.waits("the terminal", [&] { return kiosk.terminal().isHolding(); });
+    if (QTest::currentTestFailed())
+        return;
+    const double sum = kiosk.basket().sum();
+    guest.sees(QString("paymentPage/%1 ₽").arg(sum), "card");
+    kiosk.terminal().release();
+
+    guest.sees("postCheckoutPage", "order number");
+    guest.sees("postCheckoutPage/" + kiosk.core().currentOrderNumber());
+    QCOMPARE(kiosk.terminal().payments.value(0).amount, qRound(sum * 100));
+    guest.tap("Сообщить о готовности заказа");
+    guest.type("enterPhoneNumberDrawer", "912345678");
+    guest.waits("a disabled button", [&] { return !guest.find("Жду!")->isEnabled(); });
+    guest.type("enterPhoneNumberDrawer", "91");
+    guest.sees("+7 (912) 345-67-89", "phone");
+    guest.tap("Жду!");
+    guest.sees("Спасибо! Начинаем готовить", "cooking");
+    guest.waits("the number", [&] { return !kiosk.calls("notifyOnReady").isEmpty(); });
+    QCOMPARE(kiosk.calls("notifyOnReady").value(0)["notifyId"].toString(), "+79123456789");
+    guest.seesNo("enterPhoneNumberDrawer");
+    kiosk.leave(guest);
+
+    // Nothing is left of that guest.
+    guest.tap("Отсканировать и оплатить");
+    guest.sees("menuPage/good:Классический бургер");
+    guest.tap("searchButton");
+    guest.sees("Ничего не найдено");
+    QVERIFY(!guest.find("searchDrawer/БУР"));
+}
+
+void QuelmOrderTest::startsAVisitByAScan()
+{
+    QuelmKiosk kiosk({{"Menu/scanQuickAddMode", "No"}, {"General/externalPaymentTypes", ""}});
+    kiosk.removeThemeFolder();
+    Guest &guest = kiosk.openForGuest();
+
+    kiosk.scan(guest, "0000");
+    guest.sees("menuPage");
+    guest.sees("scanErrorPopup", "scan error");
+    kiosk.expire("resetTimer");
+    kiosk.awaitIdle();
+    guest.seesNo("scanErrorPopup");
+
+    // The visit ends with the dish page open, and the scanner is on again for the next one.
+    kiosk.scan(guest, doughnutCode);
+    guest.sees("dishPage/Это не то блюдо", "scanned dish");
+    QVERIFY(kiosk.machine.isActive("MENU_BROWSING"));
+    kiosk.expire("resetTimer");
+    kiosk.awaitIdle();
+    guest.seesNo("dishPage");
+
+    kiosk.scan(guest, doughnutCode);
+    guest.sees("dishPage/Пончик");
+    kiosk.scan(guest, "4600000000017");
+    guest.tap("dishPage/В корзину");
+    kiosk.awaitLines({"1 Doughnut"});
+    guest.tap("menuPage/nextButton");
+    guest.tap("promoProductDrawer/Не хочу");
+    guest.tap("basketPage/Оплатить");
+    guest.sees("postCheckoutPageWithoutCooking", "thanks");
+    kiosk.leave(guest);
+    QCOMPARE(kiosk.terminal().payments.size(), 1);
+    QCOMPARE(kiosk.terminal().payments[0].amount, 8900);
+}
+
+void QuelmOrderTest::keepsTheBasketSound()
+{
+    QuelmKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    kiosk.scanDoughnut(guest);
+
+    kiosk.scan(guest, "0104600000000109215abcde93dGVz");
+    guest.sees("basketPage/good:Лимонад в бутылке/minusButton", "marked");
+    QVERIFY(!guest.find("basketPage/good:Лимонад в бутылке/plusButton"));
+    guest.tap("basketPage/good:Лимонад в бутылке/minusButton");
+    guest.waits("the prices", [&] { return kiosk.core().storage()->synchronized(); });
+
+    bool wasPriced = false;
+    kiosk.machine.connectToEvent("entered.LOYALTY_STATE", &kiosk,
+                                 [&](const QScxmlEvent &) { wasPriced = kiosk.core().storage()->synchronized(); });
+    kiosk.tell("delay SubmitBasket 3000");
+    guest.tap("basketPage/good:Пончик/plusButton");
+    guest.tap("basketPage/Оплатить");
+    guest.sees("paymentSelectionPage/178 ₽");
+    QVERIFY(wasPriced);
+
+    guest.tap("paymentSelectionPage/Отмена");
+    guest.tap("basketPage/good:Пончик/minusButton");
+    guest.tap("basketPage/good:Пончик/minusButton");
+    guest.seesNo("basketPage");
+
+    // A combo has no options that this theme could show.
+    guest.tap("category:Комбо");
+    guest.tap("good:Обед с бургером");
+    guest.tap("dishPage/Отменить");
+    kiosk.scan(guest, doughnutCode);
+    guest.tap("menuPage/Назад");
+    kiosk.awaitLines({});
+    guest.seesNo("menuPage/nextButton");
+}
+
+QTEST_MAIN(QuelmOrderTest)
+#include "quelmordertest.moc"

@@ -1,0 +1,146 @@
+#include "quelmvisit.h"
+
+class QuelmPaymentTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void paysEachWayAtTheSecondTry_data();
+    void paysEachWayAtTheSecondTry();
+    void takesNoMoney_data();
+    void takesNoMoney();
+    void showsEachFailure_data();
+    void showsEachFailure();
+};
+
+void QuelmPaymentTest::paysEachWayAtTheSecondTry_data()
+{
+    QTest::addColumn<bool>("isPrefiscal");
+
+    QTest::newRow("receipt last") << false;
+    QTest::newRow("receipt first") << true;
+}
+
+void QuelmPaymentTest::paysEachWayAtTheSecondTry()
+{
+    QFETCH(bool, isPrefiscal);
+    QuelmKiosk kiosk({{"General/prefiscalMode", isPrefiscal}});
+    Guest &guest = kiosk.openForGuest();
+    int receiptsPrintedFirst = 0;
+    connect(&kiosk.machine, &DieMaschine::enteredPrefPrint, &kiosk, [&] { ++receiptsPrintedFirst; });
+
+    kiosk.scanDoughnut(guest);
+    guest.tap("basketPage/Оплатить");
+    kiosk.tell("refuse holdPayment");
+    guest.tap("Оплата по QR");
+    guest.sees("qrErrorPage", "failed");
+    guest.tap("qrErrorPage/Повторить оплату");
+    kiosk.tell("ignore holdPayment");
+    guest.tap("Оплата по QR");
+    guest.sees("qrCodePaymentPage/89 ₽", "code");
+    guest.sees("qrCodePaymentPage/02:*");
+    kiosk.tell("answer holdPayment");
+    kiosk.tell("drop");
+    guest.sees("postCheckoutPageWithoutCooking");
+    kiosk.leave(guest);
+    QCOMPARE(kiosk.terminal().payments.size(), 0);
+
+    kiosk.terminal().outcomes << ScriptedTerminal::Declined;
+    kiosk.scanDoughnut(guest);
+    guest.tap("basketPage/Оплатить");
+    guest.tap("Оплата картой");
+    guest.tap("paymentErrorPage/Повторить оплату");
+    guest.sees("postCheckoutPageWithoutCooking");
+    kiosk.leave(guest);
+    QCOMPARE(kiosk.terminal().payments.size(), 1);
+    QCOMPARE(kiosk.calls("finalize").size(), 2);
+    QCOMPARE(receiptsPrintedFirst, isPrefiscal ? 3 : 0);
+}
+
+void QuelmPaymentTest::takesNoMoney_data()
+{
+    QTest::addColumn<QVariantMap>("settings");
+    QTest::addColumn<bool>("isFree");
+
+    QTest::newRow("free") << QVariantMap() << true;
+    QTest::newRow("preorder") << QVariantMap{{"General/preorderMode", true}} << false;
+}
+
+void QuelmPaymentTest::takesNoMoney()
+{
+    QFETCH(QVariantMap, settings);
+    QFETCH(bool, isFree);
+    QuelmKiosk kiosk(settings);
+    Guest &guest = kiosk.openForGuest();
+
+    kiosk.scanDoughnut(guest);
+    if (isFree) {
+        guest.waits("the session", [&] { return !kiosk.core().customer()->userSession().isEmpty(); });
+        kiosk.core().customer()->addCoupon("GIFT");
+        guest.waits("the gift", [&] { return kiosk.basket().count() == 2; });
+        guest.tap("basketPage/good:89 ₽/minusButton");
+    }
+    guest.tap(isFree ? "basketPage/Оплатить" : "basketPage/Заказать");
+    guest.sees("postCheckoutPage*");
+    kiosk.leave(guest);
+    QCOMPARE(kiosk.terminal().payments.size(), 0);
+}
+
+using Operations = veskfp::FiscalPrinter::Operations;
+using Mishap = std::function<void(ShownKiosk &)>;
+Q_DECLARE_METATYPE(Mishap)
+
+void QuelmPaymentTest::showsEachFailure_data()
+{
+    QTest::addColumn<bool>("isRefund");
+    QTest::addColumn<Mishap>("mishap");
+    QTest::addColumn<QString>("shown");
+
+    QTest::newRow("terminal broken") << false << Mishap([](ShownKiosk &kiosk) {
+        kiosk.terminal().outcomes << ScriptedTerminal::Error;
+        kiosk.terminal().isFixable = false;
+    }) << "errorPage/Терминал не подтвердил оплату*";
+    QTest::newRow("order not placed") << false << Mishap([](ShownKiosk &kiosk) { kiosk.tell("refuse finalize"); })
+                                      << "errorPage/Заказ оплачен, но*";
+    QTest::newRow("no receipt") << false << Mishap([](ShownKiosk &kiosk) {
+        kiosk.registrar().failures.insert(Operations::PrintFiscalReceipt, {});
+    }) << "errorPage/Заказ ?* принят, но чек не напечатан*";
+    QTest::newRow("neither order nor receipt") << false << Mishap([](ShownKiosk &kiosk) {
+        kiosk.tell("refuse finalize");
+        kiosk.registrar().failures.insert(Operations::PrintFiscalReceipt, {});
+    }) << "allFuckedUpPage";
+    QTest::newRow("refund declined") << true << Mishap([](ShownKiosk &kiosk) {
+        kiosk.terminal().outcomes << ScriptedTerminal::Error;
+    }) << "errorPage/Терминал не подтвердил возврат*";
+    QTest::newRow("no refund receipt") << true << Mishap([](ShownKiosk &kiosk) {
+        kiosk.registrar().failures.insert(Operations::PrintFiscalReturnReceipt, {});
+    }) << "errorRefundPage";
+}
+
+void QuelmPaymentTest::showsEachFailure()
+{
+    QFETCH(bool, isRefund);
+    QFETCH(Mishap, mishap);
+    QFETCH(QString, shown);
+    QuelmKiosk kiosk(QVariantMap{{"General/externalPaymentTypes", ""}});
+    Guest &guest = kiosk.openForGuest();
+    kiosk.machine.findChild<QTimer *>("afterErrorTimer")->setInterval(600'000);
+
+    if (!isRefund)
+        mishap(kiosk);
+    kiosk.scanDoughnut(guest);
+    guest.tap("basketPage/Оплатить");
+    if (isRefund) {
+        kiosk.leave(guest);
+        mishap(kiosk);
+        kiosk.tell("ReturnPayment 4");
+        guest.type("enterCodePage", "4");
+        guest.tap("Готово");
+    }
+    guest.sees(shown, "page");
+    guest.lingers(1000);
+    QVERIFY(guest.find(shown));
+}
+
+QTEST_MAIN(QuelmPaymentTest)
+#include "quelmpaymenttest.moc"
