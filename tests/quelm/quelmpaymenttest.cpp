@@ -63,6 +63,7 @@ void QuelmPaymentTest::takesNoMoney_data()
     QTest::addColumn<bool>("isFree");
 
     QTest::newRow("free") << QVariantMap() << true;
+    QTest::newRow("free, receipt first") << QVariantMap{{"General/prefiscalMode", true}} << true;
     QTest::newRow("preorder") << QVariantMap{{"General/preorderMode", true}} << false;
 }
 
@@ -135,6 +136,7 @@ void QuelmPaymentTest::showsEachFailure()
         mishap(kiosk);
         kiosk.tell("ReturnPayment 4");
         guest.type("enterCodePage", "4");
+        guest.shoot("code");
         guest.tap("Готово");
     }
     guest.sees(shown, "page");

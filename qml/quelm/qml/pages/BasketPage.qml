@@ -69,7 +69,7 @@ T.Page {
         x: 75 * Style.scaleFactor
         y: 240 * Style.scaleFactor
         width: root.width - 2 * x
-        height: Math.min(list.contentHeight + 70 * Style.scaleFactor, (related.visible ? 800 : 1450) * Style.scaleFactor)
+        height: Math.min(list.topMargin + list.contentHeight, list.height)
         clip: true
 
         ListView {
@@ -80,10 +80,11 @@ T.Page {
             width: parent.width - 2 * x
             height: (related.visible ? 800 : 1450) * Style.scaleFactor
             topMargin: 15 * Style.scaleFactor
-            bottomMargin: 55 * Style.scaleFactor
             spacing: 50 * Style.scaleFactor
             boundsBehavior: Flickable.StopAtBounds
             model: storage.basket
+            // Not a margin, which positionViewAtEnd() would leave out.
+            footer: Gap { size: 55 }
 
             delegate: BasketDishDelegate {
                 width: list.width
