@@ -24,6 +24,7 @@ private slots:
     void showsPicturesThatArriveLate();
     void playsTheIdleVideoOnlyWhileItIsSeen();
     void drawsNothingWhileNothingMoves();
+    void leavesNoWaveOnAButton();
 };
 
 void ComponentsTest::compilesEveryFile()
@@ -159,6 +160,21 @@ void ComponentsTest::drawsNothingWhileNothingMoves()
 
     QSignalSpy frames(kiosk.screens().window(), &QQuickWindow::frameSwapped);
     guest.waits("half a second without a frame", [&] { return !frames.wait(500); });
+}
+
+void ComponentsTest::leavesNoWaveOnAButton()
+{
+    ShownKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    const std::unique_ptr<QQuickItem> button(kiosk.create(imports + R"(Base.FilledButton { text: "Press"
+        readonly property int waves: waveItem.children.length
+        property int mostWaves: 0
+        onWavesChanged: mostWaves = Math.max(mostWaves, waves) })"));
+
+    guest.tap("Press");
+    guest.tap("Press");
+    QVERIFY(button->property("mostWaves").toInt() > 0);
+    guest.waits("the waves to fade", [&] { return button->property("waves") == 0; });
 }
 
 QTEST_MAIN(ComponentsTest)

@@ -331,6 +331,7 @@ void Guest::shoot(const QString &name)
     if (QTest::currentTestFailed())
         return;
     lingers(longestMove);
+    lingers(longestMove); // a button's wave fades only after it has grown
     waits(QStringLiteral("the pictures"), [this] { return !isLoading(m_window->contentItem()); });
     save(name);
     if (inRussian) {
