@@ -104,7 +104,7 @@
     </message>
     <message>
         <source>Terminal temporary unavailable</source>
-        <translation>Терминал временно не работает</translation>
+        <translation>Терминал временно не работает</translation>
     </message>
     <message>
         <source>There was an error, we are already fixing it</source>

@@ -43,6 +43,7 @@ void BasicPagesTest::cartWaitsForPricesAndShowsANewLine()
     guest.sees("cartPage/Sum to pay: 1088 ₽", "cart");
     QQuickItem *cart = guest.find("cartPage");
     QVERIFY(cart);
+    guest.seesNo("cartScrollBar");
 
     guest.tap("cartPage/good:Mushroom pizza/minusButton");
     guest.tap("productRemovingPopup/No");
@@ -62,7 +63,7 @@ void BasicPagesTest::cartWaitsForPricesAndShowsANewLine()
     for (const char *good : {"juice", "brownie", "tomato-soup"})
         kiosk.core().storage()->addGoodToBasket(good);
     guest.waits("the last line in view", [&] { return guest.find("cartList")->property("atYEnd").toBool(); });
-    guest.shoot("long cart");
+    guest.sees("cartScrollBar", "long cart");
 
     const QQuickItem *pay = guest.find("cartPage/nextButton");
     guest.waits("the prices", [&] { return pay->isEnabled(); });

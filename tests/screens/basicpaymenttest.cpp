@@ -25,6 +25,7 @@ void BasicPaymentTest::paysByQrCodeAtTheSecondTry()
     // The bank's answer is lost with the link, and comes when the kiosk asks again.
     kiosk.tell("ignore holdPayment");
     guest.tap("sbpButton");
+    guest.sees("qrCodePaymentPage/paymentCode");
     guest.sees("qrCodePaymentPage/89 ₽", "code");
     kiosk.tell("answer holdPayment");
     kiosk.tell("drop");

@@ -87,7 +87,7 @@ Rectangle {
         PlainText {
             anchors.centerIn: parent
             text: qsTr("Out of stock")
-            color: Style.surfaceOn
+            color: "white" // the cover is dark in every palette
             font.pixelSize: 22 * Style.fontScaleFactor
             font.weight: Font.Medium
         }

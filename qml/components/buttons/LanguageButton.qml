@@ -17,7 +17,8 @@ T.AbstractButton {
         color: Style.surfaceLow
         source: root.picture
 
-        Base.Shadow {}
+        // It would show through a button that is faded.
+        Base.Shadow { visible: root.opacity === 1 }
     }
 
     contentItem: Base.PlainText {

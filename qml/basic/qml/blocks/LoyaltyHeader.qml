@@ -15,6 +15,10 @@ Item {
 
     readonly property bool hasProvider: customer.loyaltyProvider !== LoyaltyProvider.None
     readonly property bool scansApp: customer.loyaltyProvider === LoyaltyProvider.LoyaltyPlant
+    readonly property bool offersCoupon: couponsOffered && settings.couponsEnabled
+                                         && (!settings.hideCouponsForUnauthorized || loyaltyIdentified)
+    readonly property bool offersLoyalty: hasProvider && settings.authEnabled && (scansApp || !loyaltyIdentified)
+    readonly property bool showsRow: loyaltyVisible && (loyaltyIdentified || offersCoupon || offersLoyalty)
     readonly property real margin: 20 * Style.scaleFactor
 
     signal loyaltyClicked()
@@ -40,7 +44,7 @@ Item {
         }
     }
 
-    implicitHeight: header.height + (loyaltyVisible ? row.height + 2 * margin : 0)
+    implicitHeight: header.height + (showsRow ? row.height + 2 * margin : 0)
 
     // Its upper corners lie beyond the edge of the screen.
     Panel {
@@ -69,7 +73,7 @@ Item {
 
         anchors { left: parent.left; right: parent.right; top: header.bottom; margins: root.margin }
         height: 60 * Style.scaleFactor
-        visible: root.loyaltyVisible
+        visible: root.showsRow
         spacing: root.margin
 
         Caption {
@@ -90,8 +94,7 @@ Item {
             id: couponButton
             objectName: "couponButton"
             implicitWidth: row.buttonWidth
-            visible: root.couponsOffered && settings.couponsEnabled
-                     && (!settings.hideCouponsForUnauthorized || root.loyaltyIdentified)
+            visible: root.offersCoupon
             text: qsTr("Use coupon")
             onClicked: root.couponClicked()
         }
@@ -100,7 +103,7 @@ Item {
             id: loyaltyButton
             objectName: "loyaltyButton"
             implicitWidth: row.buttonWidth
-            visible: root.hasProvider && settings.authEnabled && (root.scansApp || !root.loyaltyIdentified)
+            visible: root.offersLoyalty
             primary: true
             text: root.scansApp ? qsTr("Redeem Reward") : qsTr("Get bonuses")
             onClicked: root.loyaltyClicked()

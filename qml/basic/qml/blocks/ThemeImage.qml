@@ -19,9 +19,10 @@ Item {
         const builtIn = fallback ? "qrc:/basic/img/" + fallback : ""
         return themeFile ? Style.themeImage(themeFile, builtIn) : builtIn
     }
+    readonly property bool isEmpty: source.toString() === ""
 
-    implicitWidth: (box.width || image.sourceSize.width) * Style.scaleFactor
-    implicitHeight: (box.height || image.sourceSize.height) * Style.scaleFactor
+    implicitWidth: isEmpty ? 0 : (box.width || image.sourceSize.width) * Style.scaleFactor
+    implicitHeight: isEmpty ? 0 : (box.height || image.sourceSize.height) * Style.scaleFactor
     Layout.alignment: Qt.AlignHCenter
     // Smaller than its size where there is no room, never larger.
     Layout.fillWidth: true

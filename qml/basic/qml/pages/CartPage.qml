@@ -97,6 +97,21 @@ Page {
         }
     }
 
+    // Without it, a list that is cut between two lines would pass for the whole order.
+    Rectangle {
+        readonly property real track: scroller.height - 2 * lines.spacing
+
+        objectName: "cartScrollBar"
+        x: scroller.width - (lines.x + width) / 2
+        y: lines.spacing + Math.max(0, Math.min(track - height, scroller.visibleArea.yPosition * track))
+        width: 8 * Style.scaleFactor
+        height: scroller.visibleArea.heightRatio * track
+        visible: scroller.interactive
+        radius: width / 2
+        color: Style.primary
+        opacity: 0.5
+    }
+
     footer: Footer {
         implicitHeight: footerRows.height
         padding: 0

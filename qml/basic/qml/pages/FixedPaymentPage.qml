@@ -27,7 +27,6 @@ ColumnPage {
 
     ThemeImage {
         id: picture
-        visible: resolvedSource !== ""
         themeFile: "payment_trouble.png"
     }
 
@@ -35,7 +34,7 @@ ColumnPage {
         Layout.alignment: Qt.AlignHCenter
         Layout.preferredWidth: 100 * Style.scaleFactor
         Layout.preferredHeight: 100 * Style.scaleFactor
-        visible: picture.resolvedSource === ""
+        visible: picture.isEmpty
         source: "qrc:/basic/img/usdOff.svg"
         color: Style.backgroundOn
     }

@@ -6,6 +6,7 @@ OutcomePage {
 
     state: "printing"
     showsOrderPicture: qrImageId !== "" && !failed
+    fallbackImage: failed ? "error.svg" : "printing.png"
     mainText: failed ? qsTr("Printing fiscal receipt error") : qsTr("Printing fiscal receipt")
     footerText: failed ? qsTr("Could not proceed with order creation") : ""
     pointsToPrinter: !failed

@@ -45,8 +45,10 @@ ColumnPage {
         implicitWidth: 448 * Style.scaleFactor
         implicitHeight: implicitWidth
         color: "white"
+        opacity: code.status === Image.Ready ? 1 : 0
 
         Image {
+            id: code
             objectName: "paymentCode"
             anchors.centerIn: parent
             width: 400 * Style.scaleFactor

@@ -8,6 +8,13 @@ ParticleSystem {
 
     property alias emitRate: emitter.emitRate
 
+    // What is emitted before the picture is loaded stays white.
+    Timer {
+        running: true
+        interval: 200
+        onTriggered: emitter.enabled = true
+    }
+
     ImageParticle {
         source: "qrc:/basic/img/confetti.svg"
         color: "#B0B0B0"
@@ -19,6 +26,7 @@ ParticleSystem {
         id: emitter
         anchors.fill: parent
         anchors.margins: 40 * Style.scaleFactor
+        enabled: false
         emitRate: 250
         lifeSpan: 2000
         startTime: 2000
