@@ -19,6 +19,15 @@ T.AbstractButton {
 
         // It would show through a button that is faded.
         Base.Shadow { visible: root.opacity === 1 }
+
+        // Keeps the white of a flag apart from the page.
+        Rectangle {
+            anchors.fill: parent
+            radius: parent.radius
+            color: "transparent"
+            border.width: Style.borderWidthValue
+            border.color: "#26000000"
+        }
     }
 
     contentItem: Base.PlainText {
