@@ -58,6 +58,7 @@ Item {
             Rectangle {
                 width: 35 * Style.scaleFactor
                 height: width
+                visible: index < 4
                 radius: width / 2
                 color: Style.surfaceLow
 
