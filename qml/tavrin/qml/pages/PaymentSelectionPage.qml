@@ -1,0 +1,83 @@
+import QtQuick 2.15
+import "qrc:/components"
+import "../blocks"
+import "../delegates"
+import "../views"
+
+TavPage {
+    id: root
+
+    // A way to pay was chosen; a second one would strand the chart.
+    property bool isLocked: false
+
+    signal paymentSelected(string type)
+    signal back()
+    signal receiptEmailClicked()
+    signal receiptPaperClicked()
+
+    function select(type) {
+        isLocked = true
+        paymentSelected(type)
+    }
+
+    color: "#B3000000"
+
+    Column {
+        x: 64
+        y: 90
+        width: parent.width - 2 * x
+        spacing: 64 * Style.tavrin.scaleFactor
+        enabled: !root.isLocked
+
+        OrderSummary {
+            width: parent.width
+            onPrintClicked: root.receiptPaperClicked()
+            onSendClicked: root.receiptEmailClicked()
+        }
+
+        Column {
+            width: parent.width
+            spacing: 40 * Style.tavrin.scaleFactor
+            opacity: enabled ? 1 : 0.6
+
+            Title {
+                width: parent.width
+                text: qsTr("Choose a payment method:")
+                color: "white"
+            }
+
+            PaymentButton {
+                type: "card"
+                picture: "qrc:/tavrin/img/pay_by_card.svg"
+                text: qsTr("Payment by card")
+                onClicked: root.select(type)
+            }
+
+            PaymentButton {
+                type: "sbp"
+                picture: "qrc:/tavrin/img/sbp.svg"
+                text: qsTr("Payment by QR")
+                hint: qsTr("Don't have card? Pay by QR code")
+                onClicked: root.select(type)
+            }
+
+            PaymentButton {
+                type: "preorder"
+                picture: "qrc:/tavrin/img/payment_at_the_checkout.svg"
+                text: qsTr("Payment at the checkout")
+                hint: qsTr("We'll start preparing your order after payment")
+                onClicked: root.select(type)
+            }
+        }
+    }
+
+    Pill {
+        objectName: "backButton"
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: parent.height - (264 * Style.tavrin.scaleFactor + height) / 2
+        secondary: true
+        size: 32
+        text: qsTr("Cancel_tavrin")
+        onClicked: root.back()
+    }
+}

@@ -1,0 +1,105 @@
+import QtQuick 2.15
+import kelvane.zet 1.0
+import "qrc:/components"
+import "qrc:/components/base" as Base
+import "../pages"
+import "../popups"
+
+// From the choice of a way to pay to the card or the QR code.
+Base.VisitFlow {
+    id: root
+
+    readonly property alias paymentErrorPage: paymentErrorPage
+
+    function dismiss() {
+        receiptEmailPopup.dismiss()
+        qrCodePaymentPopup.closeAtOnce()
+    }
+
+    function offerPayments() {
+        qrCodePaymentPopup.close()
+        paymentSelectionPage.isLocked = false
+        if (storage.basket.remainingSum > 0) {
+            stack.moveTo(paymentSelectionPage)
+            return
+        }
+        machine.setBasketIsFreeDueToLoyalty()
+        if (machine.getPrefiscal)
+            customer.planPaymentType("card")
+        else
+            machine.toProcessing()
+    }
+
+    function showTerminal() {
+        stack.moveTo(paymentPage)
+    }
+
+    function showQrCode() {
+        if (machine.EXT_PAY && customer.paymentType === "sbp")
+            qrCodePaymentPopup.open()
+    }
+
+    function showFailure() {
+        dismiss()
+        // Not bound: the customer forgets the type without a signal.
+        paymentErrorPage.isQrPayment = customer.paymentType === "sbp"
+        stack.moveTo(paymentErrorPage)
+    }
+
+    function chooseAgain() {
+        if (customer.paymentType === "sbp")
+            machine.toExternalCancel()
+        machine.toPaymentSelect()
+    }
+
+    function retry() {
+        if (customer.paymentType === "sbp")
+            chooseAgain()
+        else if (machine.TRY_FIX)
+            machine.paymentRetry()
+        else
+            machine.submitEvent("RETRY_EXT_P")
+    }
+
+    function isChoosing() {
+        return machine.isActive("PAYMENT_SELECTION") || machine.isActive("PAYMENT_SELECTION.PREF")
+    }
+
+    Base.PageShelf {
+        PaymentSelectionPage {
+            id: paymentSelectionPage
+            objectName: "paymentSelectionPage"
+            onBack: machine.submitEvent(root.isChoosing() ? "TO_MENU_BROWSING" : "TO_HOMEPAGE")
+            onPaymentSelected: Payments.choose(type)
+            onReceiptEmailClicked: receiptEmailPopup.open()
+            onReceiptPaperClicked: {
+                customer.receiptDeliveryMethod = ReceiptDeliveryType.Paper
+                customer.receiptDeliveryAddress = ""
+            }
+        }
+
+        PaymentPage {
+            id: paymentPage
+            objectName: "paymentPage"
+        }
+
+        PaymentErrorPage {
+            id: paymentErrorPage
+            objectName: "paymentErrorPage"
+            onBack: root.chooseAgain()
+            onNext: root.retry()
+        }
+    }
+
+    ReceiptEmailPopup {
+        id: receiptEmailPopup
+        objectName: "receiptEmailPopup"
+        blurItemId: root.stack
+    }
+
+    QrCodePaymentPopup {
+        id: qrCodePaymentPopup
+        objectName: "qrCodePaymentPopup"
+        blurItemId: root.stack
+    }
+}

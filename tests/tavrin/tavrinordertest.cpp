@@ -1,0 +1,234 @@
+#include "tavrinvisit.h"
+
+#include <QQuickItem>
+
+class TavrinOrderTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void ordersADishWithOptionsAndRelatedGoods();
+    void ordersACombo();
+    void changesLanguageOrderTypeAndSize();
+    void startsByAScanWhereTheCartIsTheOnlyPage();
+    void replacesAnotherTheme();
+};
+
+void TavrinOrderTest::ordersADishWithOptionsAndRelatedGoods()
+{
+    TavrinKiosk kiosk({{"Loyalty/couponsEnabled", true}});
+    Guest &guest = kiosk.openForGuest();
+    guest.tap("Here");
+    guest.sees("menuPage", "menu");
+
+    guest.tap("good:Double burger");
+    guest.tap("productPage/infoButton");
+    guest.sees("productInfoPopup/Double burger", "info");
+    guest.tap("productInfoPopup/OK");
+    guest.tap("good:Extra cheddar/plusButton");
+    guest.tap("productPage/Next");
+    guest.tap("good:Ketchup/Ketchup");
+    // A card that was left alone for a while is only marked by a tap.
+    guest.lingers(4000);
+    guest.tap("good:Ketchup/Ketchup");
+    guest.sees("good:Ketchup/1");
+    guest.tap("good:Ketchup/Ketchup");
+    guest.sees("good:Ketchup/2", "options");
+    guest.tap("tab:Leave out");
+    guest.tap("good:Onion/Remove");
+    guest.shoot("removal");
+    guest.tap("productPage/Add");
+
+    guest.tap("relatedGoodsPopup/good:French fries");
+    guest.tap("productPage/Large");
+    guest.shoot("sizes");
+    guest.tap("productPage/Save");
+    guest.tap("relatedGoodsPopup/good:French fries/plusButton");
+    guest.shoot("related");
+    guest.tap("relatedGoodsPopup/Add");
+    guest.tap("relatedGoodsPopup/Craft beer");
+    guest.sees("ageVerificationPage", "age");
+    guest.tap("ageVerificationPage/Cancel");
+    guest.tap("relatedGoodsPopup/Next");
+    kiosk.awaitLines({"1 Double burger", "2 French fries"});
+    guest.tap("line:French fries/plusButton");
+    guest.sees("menuPage/basketCount/4", "preview");
+
+    // A required choice holds the guest back, and "Cancel" among the related goods adds the dish alone.
+    guest.tap("category:Pizza");
+    guest.tap("good:Margherita");
+    guest.tap("productPage/Next");
+    guest.tap("productPage/Add");
+    guest.sees("productPage/You can add 0*", "required");
+    guest.tap("good:Thin crust/Thin crust");
+    guest.tap("productPage/Add");
+    guest.tap("relatedGoodsPopup/Craft beer");
+    guest.tap("ageVerificationPage/Continue");
+    guest.tap("relatedGoodsPopup/Cancel");
+    kiosk.awaitLines({"1 Double burger", "3 French fries", "1 Margherita"});
+
+    guest.tap("To cart");
+    guest.sees("cartPage/line:Double burger/Ketchup +2", "cart");
+    guest.tap("cartPage/Double burger");
+    guest.tap("good:Bacon/Bacon");
+    guest.tap("productPage/Cancel");
+    guest.tap("cartPage/line:Margherita/removeButton");
+    guest.sees("productRemovingPopup", "remove");
+    QVERIFY(!guest.find("Bacon +1"));
+    guest.tap("productRemovingPopup/Yes");
+    guest.tap("promoDish/Add");
+    kiosk.awaitLines({"1 Double burger", "3 French fries", "1 Classic burger"});
+    guest.seesNo("promoDish");
+
+    guest.tap("cartPage/Promo code");
+    guest.tap("promoCodePopup/field");
+    guest.type("keyboardDrawer", "OLD");
+    guest.tap("keyboardDrawer/Continue");
+    guest.sees("This promo code is not valid", "promo code");
+    guest.tap("key_Backspace");
+    guest.seesNo("This promo code is not valid");
+    guest.tap("keyboardDrawer/Continue");
+    guest.sees("Successfully!", "promo done");
+    guest.tap("promoCodePopup/Continue");
+
+    guest.tap("cartPage/Pay");
+    // (429 + 40 + 25 + 3 × 159 + 289) less 10 %
+    guest.sees("paymentSelectionPage/total/1134");
+    guest.tap("cardButton");
+    kiosk.takeOrderNumber(guest);
+    QCOMPARE(kiosk.terminal().payments.size(), 1);
+    QCOMPARE(kiosk.terminal().payments[0].amount, 113400);
+}
+
+void TavrinOrderTest::ordersACombo()
+{
+    TavrinKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    guest.tap("Here");
+    guest.tap("category:Pizza");
+    guest.tap("good:Pepperoni");
+    guest.sees("triggerPackagePopup", "make combo");
+    guest.tap("triggerPackagePopup/good:Pizza and a drink");
+
+    guest.tap("groupSwitcher/Drink");
+    guest.tap("packagePage/good:Four cheeses/Select");
+    guest.sees("good:Four cheeses/Configure", "combo");
+    guest.tap("good:Four cheeses/Configure");
+    guest.tap("productPage/Next");
+    guest.tap("good:Cheese crust/Cheese crust");
+    guest.tap("productPage/Add");
+    guest.tap("packagePage/nextButton");
+    guest.tap("packagePage/Add");
+    guest.tap("packagePage/Craft beer");
+    guest.tap("ageVerificationPage/Continue");
+    guest.tap("packagePage/Add");
+    kiosk.awaitLines({"1 Pizza and a drink"});
+    guest.seesNo("triggerPackagePopup");
+    guest.sees("menuPage/total/789");
+
+    guest.tap("To cart");
+    for (const QString answer : {"Cancel", "Save"}) {
+        guest.sees("cartPage/line/Craft beer");
+        guest.tap("cartPage/Pizza and a drink");
+        guest.tap("groupSwitcher/Drink");
+        guest.tap("packagePage/Orange juice");
+        guest.tap("packagePage/" + answer);
+    }
+    guest.sees("cartPage/line/Orange juice");
+    kiosk.awaitLines({"1 Pizza and a drink"});
+    guest.tap("Clear basket");
+    guest.tap("productRemovingPopup/Yes");
+    kiosk.awaitLines({});
+}
+
+void TavrinOrderTest::changesLanguageOrderTypeAndSize()
+{
+    TavrinKiosk kiosk({{"Idle/showOrderTypePage", true}, {"Menu/cartPreviewMode", "showIfCartNotEmpty"}});
+    kiosk.removeThemeFolder();
+    Guest &guest = kiosk.openForGuest();
+    guest.tap("idleScreen");
+    guest.sees("orderTypePage/Deutsch", "order type");
+    guest.tap("orderTypePage/To Go");
+    kiosk.awaitMenu(guest);
+    for (int count = 0; count < 7; ++count)
+        kiosk.scanIntoBasket(guest, doughnutCode);
+    guest.tap("basketPreview/rightButton");
+    guest.tap("category:Drinks");
+    guest.sees("basketPreview/leftButton", "drinks");
+    guest.tap("cartPreviewButton");
+    guest.seesNo("basketPreview");
+
+    // The new order type is priced before it can be paid.
+    guest.waits("the prices", [&] { return kiosk.core().storage()->synchronized(); });
+    kiosk.tell("ignore SubmitBasket");
+    guest.tap("orderTypeButton");
+    guest.sees("orderTypePopup", "order type popup");
+    guest.tap("orderTypePopup/Here");
+    guest.sees("menuPage/Here");
+    QVERIFY(!kiosk.core().storage()->synchronized());
+
+    guest.tap("languageButton");
+    guest.sees("languageChangePopup", "languages");
+    guest.tap("languageChangePopup/Русский");
+    guest.tap("Мини-экран");
+    guest.waits("the small screen", [&] { return guest.find("themeLoader")->scale() == 0.75; });
+    guest.shoot("shrunk");
+
+    guest.tap("menuPage/backButton");
+    guest.tap("sessionExpiredWarningPopup/noButton");
+    guest.seesNo("sessionExpiredWarningPopup");
+    QCOMPARE(kiosk.basket().count(), 7);
+    kiosk.expire("sessionWarnTimer");
+    guest.sees("sessionExpiredWarningPopup/0:*", "warning");
+    guest.waits("the countdown to end", [&] {
+        guest.lingers(1000);
+        return kiosk.machine.isActive("IDLE");
+    });
+    guest.waits("the full screen", [&] { return guest.find("themeLoader")->scale() == 1; });
+}
+
+void TavrinOrderTest::startsByAScanWhereTheCartIsTheOnlyPage()
+{
+    TavrinKiosk kiosk({{"Menu/showMenuPage", false}, {"Menu/scanQuickAddMode", "No"}});
+    Guest &guest = kiosk.openForGuest();
+    guest.scan("0000");
+    guest.sees("cartPage");
+    guest.sees("scanErrorPopup", "scan error");
+    guest.tap("scanErrorPopup/Close");
+    guest.tap("cartPage/Back");
+    kiosk.awaitIdle();
+
+    guest.scan(beerCode);
+    guest.tap("ageVerificationPage/Continue");
+    guest.sees("productPage/Craft beer", "simple dish");
+    guest.tap("productPage/Add");
+    kiosk.awaitLines({"1 Craft beer"});
+    kiosk.scanIntoBasket(guest, "0104600000000109215abcde93dGVz");
+    guest.sees("cartPage/line:Craft beer/plusButton");
+    guest.sees("cartPage/line:Bottled lemonade/minusButton");
+    QVERIFY(!guest.find("cartPage/line:Bottled lemonade/plusButton"));
+}
+
+void TavrinOrderTest::replacesAnotherTheme()
+{
+    ShownKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    kiosk.tell("ThemeChanged tavrin");
+    guest.waits("the theme",
+                [&] { return guest.find("themeLoader")->property("source").toString().contains("tavrin"); });
+    kiosk.awaitIdle();
+    guest.tap("Here");
+    guest.sees("menuPage/Mini screen");
+
+    guest.sees("good:Double burger");
+    kiosk.tell("RemainingAmountsChanged double-burger no");
+    guest.tap("menuPage/Cancel");
+    guest.tap("sessionExpiredWarningPopup/Yes");
+    kiosk.awaitIdle();
+    guest.tap("Here");
+    guest.sees("good:Garden burger");
+    guest.seesNo("good:Double burger");
+}
+
+QTEST_MAIN(TavrinOrderTest)
+#include "tavrinordertest.moc"

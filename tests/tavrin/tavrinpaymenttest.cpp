@@ -1,0 +1,185 @@
+#include "tavrinvisit.h"
+
+#include <QQuickItem>
+
+using Operations = veskfp::FiscalPrinter::Operations;
+using Mishap = std::function<void(ShownKiosk &)>;
+Q_DECLARE_METATYPE(Mishap)
+
+class TavrinPaymentTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void triesAnotherCardAndIsRefunded();
+    void paysByQrCodeOrAtTheCheckout();
+    void takesNoMoneyForAGift_data();
+    void takesNoMoneyForAGift();
+    void showsEachFailure_data();
+    void showsEachFailure();
+};
+
+void TavrinPaymentTest::triesAnotherCardAndIsRefunded()
+{
+    TavrinKiosk kiosk({{"PostMenu/showLocatorPage", true}});
+    Guest &guest = kiosk.openForGuest();
+    guest.tap("Here");
+    kiosk.awaitMenu(guest);
+    kiosk.scanIntoBasket(guest, beerCode);
+    guest.tap("To cart");
+    guest.tap("cartPage/Pay");
+    guest.tap("ageVerificationPage/Cancel");
+    guest.tap("cartPage/Pay");
+    guest.tap("ageVerificationPage/Continue");
+    guest.tap("paymentSelectionPage/Cancel");
+    guest.tap("cartPage/Pay");
+
+    guest.tap("Send check");
+    guest.tap("receiptEmailPopup/Apply");
+    guest.tap("receiptEmailPopup/field");
+    guest.sees("Invalid email address", "email");
+    guest.type("keyboardDrawer", "AB@CD.EF");
+    guest.tap("keyboardDrawer/Continue");
+    guest.tap("receiptEmailPopup/Apply");
+    guest.sees("Email added successfully", "email done");
+    guest.tap("receiptEmailPopup/Close");
+    guest.shoot("selection");
+    QCOMPARE(kiosk.core().customer()->receiptDeliveryAddress(), "AB@CD.EF");
+
+    kiosk.terminal().outcomes << ScriptedTerminal::Declined;
+    kiosk.terminal().holds = true;
+    guest.tap("cardButton");
+    guest.sees("paymentPage", "terminal");
+    guest.waits("the terminal", [&] { return kiosk.terminal().isHolding(); });
+    kiosk.terminal().holds = false;
+    kiosk.terminal().release();
+    guest.sees("paymentErrorPage/*has not gone through", "declined");
+    guest.tap("paymentErrorPage/Continue");
+    kiosk.takeOrderNumber(guest, "order number");
+
+    kiosk.tell("ReturnPayment 4321");
+    guest.type("refundPage", "1111");
+    guest.tap("refundPage/Next");
+    guest.sees("Check that the code you entered is correct", "wrong code");
+    guest.type("refundPage", "X4320←1");
+    guest.tap("refundPage/Next");
+    guest.sees("completeRefundPopup", "refunded");
+    guest.tap("completeRefundPopup/closeButton");
+    kiosk.awaitIdle();
+    QCOMPARE(kiosk.terminal().refunds.size(), 1);
+    QCOMPARE(kiosk.terminal().refunds[0].amount, 21900);
+}
+
+void TavrinPaymentTest::paysByQrCodeOrAtTheCheckout()
+{
+    TavrinKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    kiosk.orderDoughnut(guest);
+
+    kiosk.tell("refuse holdPayment");
+    guest.tap("sbpButton");
+    guest.sees("paymentErrorPage/Back");
+    QVERIFY(!guest.find("qrCodePaymentPopup"));
+    QVERIFY(!guest.find("paymentErrorPage/Continue"));
+    guest.tap("paymentErrorPage/Back");
+
+    // The bank's answer is lost with the link, and comes when the kiosk asks again.
+    kiosk.tell("ignore holdPayment");
+    guest.tap("sbpButton");
+    guest.sees("qrCodePaymentPopup", "code");
+    QVERIFY(guest.find("cardButton") && !guest.find("cardButton")->isEnabled());
+    kiosk.tell("answer holdPayment");
+    kiosk.tell("drop");
+    guest.sees("orderNumberPage/trackingCode");
+    kiosk.takeOrderNumber(guest);
+
+    kiosk.orderDoughnut(guest);
+    guest.tap("preorderButton");
+    guest.sees("orderNumberPage/Go to the checkout to pay*");
+    kiosk.takeOrderNumber(guest, "checkout");
+    QCOMPARE(kiosk.calls("finalize").size(), 2);
+    QCOMPARE(kiosk.terminal().payments.size(), 0);
+}
+
+void TavrinPaymentTest::takesNoMoneyForAGift_data()
+{
+    QTest::addColumn<QVariantMap>("settings");
+
+    QTest::newRow("plain") << QVariantMap{};
+    QTest::newRow("prefiscal") << QVariantMap{{"General/prefiscalMode", true}};
+    QTest::newRow("preorder") << QVariantMap{{"General/preorderMode", true}};
+}
+
+void TavrinPaymentTest::takesNoMoneyForAGift()
+{
+    QFETCH(QVariantMap, settings);
+    TavrinKiosk kiosk(settings);
+    Guest &guest = kiosk.openForGuest();
+    guest.tap("Here");
+    kiosk.awaitMenu(guest);
+    kiosk.core().customer()->addCoupon("GIFT");
+    guest.sees("basketPreview/Award product");
+    guest.tap("menuPage/nextButton");
+    guest.sees("cartPage/total/0");
+    guest.tap("cartPage/nextButton");
+    kiosk.takeOrderNumber(guest);
+    QCOMPARE(kiosk.terminal().payments.size(), 0);
+}
+
+void TavrinPaymentTest::showsEachFailure_data()
+{
+    QTest::addColumn<bool>("isRefund");
+    QTest::addColumn<Mishap>("mishap");
+    QTest::addColumn<QString>("shown");
+
+    const auto failing = [](Operations operation) {
+        return Mishap([operation](ShownKiosk &kiosk) { kiosk.registrar().failures.insert(operation, {}); });
+    };
+    const auto refusing
+        = [](const QString &method) { return Mishap([method](ShownKiosk &kiosk) { kiosk.tell("refuse " + method); }); };
+    const Mishap brokenTerminal = [](ShownKiosk &kiosk) {
+        kiosk.terminal().outcomes << ScriptedTerminal::Error;
+        kiosk.terminal().isFixable = false;
+    };
+
+    QTest::newRow("terminal broken") << false << brokenTerminal << "errorPage/The card terminal is out of order*";
+    QTest::newRow("order not placed") << false << refusing("finalize") << "printedAfterErrorPage";
+    QTest::newRow("no receipt") << false << failing(Operations::PrintFiscalReceipt)
+                                << "errorPage/Your order * is placed*";
+    QTest::newRow("neither order nor receipt") << false << Mishap([=](ShownKiosk &kiosk) {
+        refusing("finalize")(kiosk);
+        failing(Operations::PrintFiscalReceipt)(kiosk);
+    }) << "allFuckedUpPage";
+    QTest::newRow("refund declined") << true << brokenTerminal << "errorPage/The refund has not gone through*";
+    QTest::newRow("no refund receipt") << true << failing(Operations::PrintFiscalReturnReceipt)
+                                       << "errorPage/*refund receipt could not be printed*";
+    QTest::newRow("refund not recorded") << true << refusing("PaymentReturned") << "errorPage/*could not be recorded*";
+}
+
+void TavrinPaymentTest::showsEachFailure()
+{
+    QFETCH(bool, isRefund);
+    QFETCH(Mishap, mishap);
+    QFETCH(QString, shown);
+    TavrinKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    kiosk.machine.findChild<QTimer *>("afterErrorTimer")->setInterval(600'000);
+
+    if (!isRefund)
+        mishap(kiosk);
+    kiosk.orderDoughnut(guest);
+    guest.tap("cardButton");
+    if (isRefund) {
+        kiosk.takeOrderNumber(guest);
+        mishap(kiosk);
+        kiosk.tell("ReturnPayment 4321");
+        guest.type("refundPage", "4321");
+        guest.tap("refundPage/Next");
+    }
+    guest.sees(shown, "page");
+    guest.lingers(1000);
+    QVERIFY(guest.find(shown));
+}
+
+QTEST_MAIN(TavrinPaymentTest)
+#include "tavrinpaymenttest.moc"
