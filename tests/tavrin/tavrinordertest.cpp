@@ -1,3 +1,4 @@
+#include "shopping.h"
 #include "tavrinvisit.h"
 
 #include <QQuickItem>
@@ -9,6 +10,7 @@ class TavrinOrderTest : public QObject
 private slots:
     void ordersADishWithOptionsAndRelatedGoods();
     void ordersACombo();
+    void findsRoomForLongLists();
     void changesLanguageOrderTypeAndSize();
     void startsByAScanWhereTheCartIsTheOnlyPage();
     void replacesAnotherTheme();
@@ -39,6 +41,9 @@ void TavrinOrderTest::ordersADishWithOptionsAndRelatedGoods()
     guest.shoot("removal");
     guest.tap("productPage/Add");
 
+    guest.tap("relatedGoodsPopup/Onion rings");
+    guest.sees("productPage/total/149");
+    guest.tap("productPage/Cancel");
     guest.tap("relatedGoodsPopup/good:French fries");
     guest.tap("productPage/Large");
     guest.shoot("sizes");
@@ -141,13 +146,115 @@ void TavrinOrderTest::ordersACombo()
     kiosk.awaitLines({});
 }
 
+/// Puts every dish into the first category, and gives the first of them many options and a long combo to go with it.
+static void lengthenLists(QJsonObject &menu)
+{
+    const QStringList simple{"caesar",    "greek-salad", "tomato-soup", "cheesecake", "brownie",
+                             "milkshake", "juice",       "funghi",      "donut"};
+    QJsonArray goods{QJsonObject{{"id", "garden-burger"}, {"order", 0}}};
+    for (const QJsonValue &dish : menu["dishes"].toArray()) {
+        if (dish["id"] != "garden-burger")
+            goods.append(QJsonObject{{"id", dish["id"]}, {"order", goods.size()}});
+    }
+    editEntry(menu, "groups", "burgers", [&](QJsonObject &group) { group["childGoods"] = goods; });
+
+    editEntry(menu, "dishes", "classic-burger", [&](QJsonObject &burger) {
+        QJsonObject option = burger["simpleModifiers"].toArray().first().toObject();
+        QJsonArray options;
+        for (const char *id :
+             {"cheese", "bacon", "jalapeno", "chocolate", "strawberry", "oat-milk", "mild", "medium", "hot"}) {
+            option["productId"] = id;
+            option["defaultAmount"] = 2;
+            options.append(option);
+        }
+        burger["simpleModifiers"] = options;
+        burger["relatedGoods"]
+            = QJsonArray{QJsonObject{{"order", 0},
+                                     {"basketRelated", false},
+                                     {"name", "And with it"},
+                                     {"goods", QJsonArray::fromStringList(QStringList("coffee-break") + simple)}}};
+    });
+
+    editEntry(menu, "dishPackages", "coffee-break", [&](QJsonObject &combo) {
+        QJsonArray dishes;
+        for (const QString &id : simple)
+            dishes.append(QJsonObject{{"id", id}, {"priceModificationAmount", 10}});
+        QJsonArray groups;
+        for (int order = 0; order < 6; ++order) {
+            const QString name = QStringLiteral("Course %1").arg(order + 1);
+            groups.append(QJsonObject{
+                {"id", name}, {"name", name}, {"order", order}, {"price", QJsonValue::Null}, {"dishes", dishes}});
+        }
+        combo["groups"] = groups;
+    });
+}
+
+void TavrinOrderTest::findsRoomForLongLists()
+{
+    TavrinKiosk kiosk;
+    editMenu(kiosk, lengthenLists);
+    Guest &guest = kiosk.openForGuest();
+    guest.tap("Here");
+    guest.tap("category:Burgers");
+    guest.lingers(1000);
+    if (QTest::currentTestFailed())
+        return;
+
+    // Cards are handed from row to row: few exist, yet every dish comes by, and the categories follow.
+    QQuickItem *list = guest.find("productList");
+    QSet<QObject *> seen;
+    for (int position = 0; !guest.find("category:Pizza")->property("selected").toBool(); position += 300) {
+        QVERIFY(position < list->property("contentHeight").toReal());
+        list->setProperty("contentY", position);
+        const QList<QQuickItem *> cards = guest.findAll("productList/good");
+        QVERIFY(cards.size() <= 24);
+        for (QQuickItem *card : cards) {
+            if (guest.canTouch(card))
+                seen.insert(card->property("product").value<QObject *>());
+        }
+    }
+    for (const QJsonValue &dish : DemoMenu().directory()["dishes"].toArray())
+        QVERIFY2(seen.contains(kiosk.core().storage()->menuGood(dish["id"].toString())),
+                 qPrintable(dish["id"].toString()));
+    guest.tap("category:Bakery");
+    guest.sees("good:Doughnut", "last category");
+    guest.tap("category:Burgers");
+
+    guest.tap("good:Classic burger");
+    guest.tap("triggerPackagePopup/good:Classic burger");
+    guest.sees("productPage/good:Bacon", "options");
+    guest.tap("tab:Leave out");
+    guest.tap("productPage/Add");
+    guest.sees("relatedGoodsPopup", "related");
+    guest.tap("relatedGoodsPopup/Coffee break");
+    for (int course = 0; course < 6; ++course)
+        guest.tap("packagePage/Caesar salad");
+    guest.shoot("combo");
+    guest.tap("packagePage/Save");
+    guest.tap("relatedGoodsPopup/Add");
+    kiosk.awaitLines({"1 Classic burger", "1 Coffee break"});
+    guest.tap("To cart");
+    guest.sees("cartPage/Others: 2", "cart");
+
+    // The back office takes away the line that is being changed.
+    guest.tap("cartPage/Classic burger");
+    guest.sees("productPage");
+    kiosk.basket().remove(0);
+    guest.seesNo("productPage");
+    guest.tap("cartPage/Pay");
+    guest.sees("paymentSelectionPage/total/339");
+}
+
 void TavrinOrderTest::changesLanguageOrderTypeAndSize()
 {
     TavrinKiosk kiosk({{"Idle/showOrderTypePage", true}, {"Menu/cartPreviewMode", "showIfCartNotEmpty"}});
     kiosk.removeThemeFolder();
+    QJsonObject languages = kiosk.backOffice.answers.theme["language"].toObject();
+    languages.remove("de");
+    kiosk.backOffice.answers.theme["language"] = languages;
     Guest &guest = kiosk.openForGuest();
     guest.tap("idleScreen");
-    guest.sees("orderTypePage/Deutsch", "order type");
+    guest.sees("orderTypePage/Русский", "order type");
     guest.tap("orderTypePage/To Go");
     kiosk.awaitMenu(guest);
     for (int count = 0; count < 7; ++count)

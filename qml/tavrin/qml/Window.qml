@@ -51,9 +51,11 @@ Item {
 
         anchors.fill: parent
         initialItem: Loader {}
-        onDepthChanged: console.debug(LogCatTavrin.complog, "Stack depth: %1; Last item:".arg(depth), depth > 0 ? get(depth - 1) : null)
+        onDepthChanged: console.debug(LogCatTavrin.complog, "Stack depth: %1; Last item:".arg(depth),
+                depth > 0 ? get(depth - 1) : null)
         onCurrentItemChanged: {
-            console.info(LogCatTavrin.complog, "Stack active item changed: %1 (Stack depth: %2)".arg(String(currentItem)).arg(depth))
+            console.info(LogCatTavrin.complog, "Stack active item changed: %1 (Stack depth: %2)"
+                    .arg(String(currentItem)).arg(depth))
         }
     }
 

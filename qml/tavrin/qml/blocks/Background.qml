@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import "qrc:/components/base" as Base
 import "qrc:/components/base/impl" as Impl
 
 // A face that shows the press wave over its colour.
@@ -34,7 +35,8 @@ Rectangle {
     Impl.WaveItem {
         id: waveItem
         anchors.fill: parent
-        radius: root.radius
+        anchors.margins: root.border.width > 1 ? root.border.width : 0
+        radius: Math.max(0, root.radius - anchors.margins)
         baseColor: root.color
     }
 }

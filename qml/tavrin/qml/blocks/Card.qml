@@ -1,6 +1,5 @@
 import QtQuick 2.15
 import "qrc:/components"
-import "qrc:/components/base" as Base
 
 // The white card of a category, a good or an option.
 Pressable {

@@ -8,9 +8,11 @@ Grid {
     id: root
 
     property QtObject line
-    readonly property var entries: line instanceof Dish ? optionsOf(line) : line instanceof CppPackage ? dishesOf(line) : []
+    readonly property var entries: line instanceof Dish ? optionsOf(line)
+            : line instanceof CppPackage ? dishesOf(line) : []
     readonly property var shown: entries.length <= 8 ? entries
-            : entries.slice(0, 7).concat({ text: qsTr("Others: %1").arg(entries.length - 7), color: Style.tavrin.surfaceOn })
+            : entries.slice(0, 7)
+                    .concat({ text: qsTr("Others: %1").arg(entries.length - 7), color: Style.tavrin.surfaceOn })
 
     function plain(text) {
         return { text, color: Style.tavrin.midGray }
@@ -27,7 +29,8 @@ Grid {
 
     function optionsOf(dish) {
         const size = dish.hasSizes && dish.scale.activeSize ? [plain(dish.scale.activeSize.defaultName)] : []
-        const groups = dish.groupModifiers.toVarArray().map(group => chosenOf(group.modifiers, group.addingType === AddingType.Remove))
+        const groups = dish.groupModifiers.toVarArray()
+                .map(group => chosenOf(group.modifiers, group.addingType === AddingType.Remove))
         return size.concat(chosenOf(dish.modifiers, false), ...groups)
     }
 

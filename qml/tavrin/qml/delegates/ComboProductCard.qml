@@ -10,8 +10,10 @@ Card {
     property QtObject product
     property bool isActive: false
     readonly property bool isConfigurable: isActive && product !== null && !product.isSimple
-    readonly property real pillWidth: Math.max(140 * Style.tavrin.scaleFactor, Math.min(186 * Style.tavrin.scaleFactor, availableWidth * 0.8))
-    readonly property real pillHeight: Math.max(42 * Style.tavrin.scaleFactor, Math.min(51 * Style.tavrin.scaleFactor, height * 0.15))
+    readonly property real pillWidth: Math.max(140 * Style.tavrin.scaleFactor,
+            Math.min(186 * Style.tavrin.scaleFactor, availableWidth * 0.8))
+    readonly property real pillHeight: Math.max(42 * Style.tavrin.scaleFactor,
+            Math.min(51 * Style.tavrin.scaleFactor, height * 0.15))
 
     signal quickAddClicked()
     signal setupClicked()

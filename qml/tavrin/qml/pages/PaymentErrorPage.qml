@@ -40,7 +40,8 @@ TavPage {
             anchors.bottom: parent.bottom
             width: parent.width
             height: 88 * Style.tavrin.scaleFactor
-            text: root.isQrPayment ? qsTr("Return to the payment selection") : qsTr("Try again<br> or return to the menu")
+            text: root.isQrPayment ? qsTr("Return to the payment selection")
+                    : qsTr("Try again<br> or return to the menu")
             textFormat: Text.StyledText
             size: 40
             maximumLineCount: 2

@@ -109,8 +109,7 @@ TavPage {
 
     TotalFooter {
         id: footer
-        // A related good has no amount before it is taken.
-        total: !root.product ? 0 : root.product.amount > 0 ? root.product.sum : root.product.price
+        total: root.product ? root.product.sum : 0
 
         Pill {
             objectName: "backButton"

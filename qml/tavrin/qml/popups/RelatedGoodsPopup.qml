@@ -12,7 +12,8 @@ BlurPopup {
     property int pageIndex: 0
     readonly property QtObject lists: storage.relatedGoods
     readonly property QtObject currentList: pageIndex < lists.count ? lists.get(pageIndex) : null
-    readonly property bool hasChoice: currentList !== null && currentList.goods.toVarArray().some(good => good.amount > 0)
+    readonly property bool hasChoice: currentList !== null
+            && currentList.goods.toVarArray().some(good => good.amount > 0)
 
     // A good that needs the product page
     signal relatedGoodClicked(QtObject product)

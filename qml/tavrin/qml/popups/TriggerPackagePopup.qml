@@ -17,7 +17,8 @@ TabbedPopup {
 
     function openProduct(product, isIncludingProduct) {
         root.product = product
-        entries = product.relatedPackages.toVarArray().filter(combo => combo.isEnabled).concat(isIncludingProduct ? [product] : [])
+        entries = product.relatedPackages.toVarArray().filter(combo => combo.isEnabled)
+                .concat(isIncludingProduct ? [product] : [])
         markedIndex = 0
         grid.positionViewAtBeginning()
         open()

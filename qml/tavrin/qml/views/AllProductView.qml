@@ -87,7 +87,8 @@ Flickable {
                 readonly property bool hasChildren: category !== null && !category.childGroups.isEmpty
 
                 function sectionOf(uuid) {
-                    return Array.from(children).find(child => child.category && child.category.uuid === uuid && child.height > 0)
+                    return Array.from(children)
+                            .find(child => child.category && child.category.uuid === uuid && child.height > 0)
                 }
 
                 width: root.width
@@ -98,7 +99,8 @@ Flickable {
 
                     ProductView {
                         width: root.width
-                        category: entry.hasChildren && entry.category ? entry.category.childGroups.get(index) : entry.category
+                        category: entry.hasChildren && entry.category
+                                ? entry.category.childGroups.get(index) : entry.category
                         windowTop: root.contentY - root.headroom - entry.y - y
                         windowHeight: root.height
                         onGoodClicked: root.goodClicked(good)

@@ -7,7 +7,8 @@ import "../delegates"
 Item {
     id: root
 
-    readonly property var languages: translationManager.translations.count > 0 ? translationManager.translations.toVarArray() : []
+    readonly property var languages: translationManager.translations.count > 0
+            ? translationManager.translations.toVarArray() : []
 
     MultiSwitcher {
         id: pair

@@ -19,7 +19,8 @@ Item {
     readonly property int rows: Math.ceil(goods.count / 2)
     readonly property bool isNear: width > gap * 4 && windowTop < height && windowTop + windowHeight > -rowHeight
     readonly property int keptRows: isNear ? Math.min(rows, Math.ceil(windowHeight / rowHeight) + 1) : 0
-    readonly property int firstRow: Math.max(0, Math.min(rows - keptRows, Math.floor((windowTop - title.height) / rowHeight)))
+    readonly property int firstRow: Math.max(0,
+            Math.min(rows - keptRows, Math.floor((windowTop - title.height) / rowHeight)))
 
     signal goodClicked(QtObject good)
 
@@ -31,7 +32,8 @@ Item {
 
         property int revision: 0
 
-        source: !root.category ? null : root.category.childGroups.isEmpty ? root.category.goods : root.category.childGroups
+        source: !root.category ? null
+                : root.category.childGroups.isEmpty ? root.category.goods : root.category.childGroups
         onRowsInserted: ++revision
         onRowsRemoved: ++revision
         onModelReset: ++revision

@@ -67,7 +67,9 @@ Item {
         target: machine
         function onUserSessionAboutToEnd() { root.dialogues.askToQuit() }
         function onEnteredExtPAuthErr() { root.failHeldPayment() }
-        function onEnteredPrinting() { console.debug(LogCatTavrin.complog, "Order number is ", core.currentOrderNumber) }
+        function onEnteredPrinting() {
+            console.debug(LogCatTavrin.complog, "Order number is ", core.currentOrderNumber)
+        }
         function onPlacingErrorPrintSuccess() { root.outcome.showReceiptForCashier() }
         function onValidatedRefundCode(isSuccess) { if (!isSuccess) root.refund.refuseCode() }
         function onFixed() {

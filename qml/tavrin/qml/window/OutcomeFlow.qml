@@ -23,7 +23,8 @@ Base.VisitFlow {
         if (isRefund)
             showError(qsTr("The money was returned, but the refund receipt could not be printed."))
         else if (stack.has(orderNumberPage))
-            showError(qsTr("Your order %1 is placed, but the receipt could not be printed.").arg(core.currentOrderNumber))
+            showError(qsTr("Your order %1 is placed, but the receipt could not be printed.")
+                    .arg(core.currentOrderNumber))
         else
             showError(qsTr("The receipt could not be printed."))
     }

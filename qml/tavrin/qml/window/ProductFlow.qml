@@ -9,7 +9,8 @@ Base.VisitFlow {
     id: root
 
     required property AgeGate ageGate
-    readonly property bool showsPage: stack.currentItem === productPage || stack.currentItem === packagePage || ageGate.isAsking
+    readonly property bool showsPage: stack.currentItem === productPage || stack.currentItem === packagePage
+            || ageGate.isAsking
     // The draft is in use, and a scan would replace it.
     readonly property bool isBusy: showsPage || triggerPackagePopup.isOpen || relatedGoodsPopup.callback !== null
     // A dish was scanned before the visit had come to the menu.
@@ -65,8 +66,12 @@ Base.VisitFlow {
         open(line, { setupMode: true }, () => {})
     }
 
+    // It is taken at once, so that its page has a sum to show.
     function takeRelatedGood(good) {
-        ageGate.pass(good, () => open(good, { setupMode: true }, () => good.increaseAmount()))
+        ageGate.pass(good, () => {
+            open(good, { setupMode: true }, () => {})
+            good.increaseAmount()
+        })
     }
 
     function takeComboDish(dish, select) {
