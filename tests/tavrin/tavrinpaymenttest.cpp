@@ -13,6 +13,7 @@ class TavrinPaymentTest : public QObject
 private slots:
     void triesAnotherCardAndIsRefunded();
     void paysByQrCodeOrAtTheCheckout();
+    void changesTheWayToPayAfterTheReceipt();
     void takesNoMoneyForAGift_data();
     void takesNoMoneyForAGift();
     void showsEachFailure_data();
@@ -44,7 +45,6 @@ void TavrinPaymentTest::triesAnotherCardAndIsRefunded()
     guest.sees("Email added successfully", "email done");
     guest.tap("receiptEmailPopup/Close");
     guest.shoot("selection");
-    QCOMPARE(kiosk.core().customer()->receiptDeliveryAddress(), "AB@CD.EF");
 
     kiosk.terminal().outcomes << ScriptedTerminal::Declined;
     kiosk.terminal().holds = true;
@@ -56,6 +56,7 @@ void TavrinPaymentTest::triesAnotherCardAndIsRefunded()
     guest.sees("paymentErrorPage/*has not gone through", "declined");
     guest.tap("paymentErrorPage/Continue");
     kiosk.takeOrderNumber(guest, "order number");
+    QCOMPARE(kiosk.registrar().registered(Operations::Fiscalize).value(0).receiptDeliveryAddress, "AB@CD.EF");
 
     kiosk.tell("ReturnPayment 4321");
     guest.type("refundPage", "1111");
@@ -99,6 +100,20 @@ void TavrinPaymentTest::paysByQrCodeOrAtTheCheckout()
     kiosk.takeOrderNumber(guest, "checkout");
     QCOMPARE(kiosk.calls("finalize").size(), 2);
     QCOMPARE(kiosk.terminal().payments.size(), 0);
+}
+
+void TavrinPaymentTest::changesTheWayToPayAfterTheReceipt()
+{
+    TavrinKiosk kiosk({{"General/prefiscalMode", true}});
+    Guest &guest = kiosk.openForGuest();
+    kiosk.orderDoughnut(guest);
+    kiosk.terminal().outcomes << ScriptedTerminal::Declined;
+    guest.tap("cardButton");
+    guest.tap("paymentErrorPage/Cancel");
+    guest.tap("sbpButton");
+    kiosk.takeOrderNumber(guest);
+    QCOMPARE(kiosk.registrar().registered(Operations::PrintFiscalReceipt).size(), 2);
+    QCOMPARE(kiosk.registrar().registered(Operations::PrintFiscalReturnReceipt).size(), 1);
 }
 
 void TavrinPaymentTest::takesNoMoneyForAGift_data()
