@@ -2,6 +2,14 @@
 
 Q_LOGGING_CATEGORY(MACHINE, "zet.machine")
 
+/// Between the cart and the payment, unless money is on its way: a guest who pays by phone touches nothing.
+static bool awaitsChoiceOfPayment(const DieMaschine &machine)
+{
+    return !machine.isActive("EXT_PROC")
+        && (machine.isActive("LOYALTY_STATE") || machine.isActive("PAYMENT_SELECTION")
+            || machine.isActive("PAYMENT_SELECTION.PREF") || machine.isActive("EXT_PAY"));
+}
+
 DieMaschine::DieMaschine(const QVariantMap &initialValues, QObject *parent)
     : StateMachine(parent)
     , m_model(new TheDataModel(this))
@@ -63,6 +71,12 @@ void DieMaschine::connectEvents()
     };
     for (const auto &[event, reaction] : reactions)
         connectToEvent(event, this, reaction);
+
+    // Each page of the payment gives the guest the whole time again.
+    connectToEvent("entered", this, [this](const QScxmlEvent &) {
+        if (awaitsChoiceOfPayment(*this))
+            m_resetTimer.start();
+    });
 }
 
 // These run once the chart has come to a state or left it.
@@ -154,12 +168,20 @@ void DieMaschine::restartResetTimer()
         onMenuBrowsing();
     else if (isActive("CONFIG_ORDER"))
         onConfigOrder();
+    else if (awaitsChoiceOfPayment(*this))
+        m_resetTimer.start();
 }
 
 void DieMaschine::onResetTimeout()
 {
-    if (isActive("CONFIG_ORDER") || isActive("MENU_BROWSING"))
+    if (isActive("CONFIG_ORDER") || isActive("MENU_BROWSING")) {
         submitEvent("TO_IDLE");
+    } else if (awaitsChoiceOfPayment(*this)) {
+        // The next one at the kiosk could spend the points of the guest who has walked away.
+        if (isActive("LOYALTY_STATE")) // has no way of its own to IDLE
+            submitEvent("TO_PAYMENT");
+        submitEvent("TO_HOMEPAGE");
+    }
 }
 
 void DieMaschine::validationFinished(bool value)
