@@ -25,6 +25,13 @@ void AnimationClock::skip(int milliseconds)
     advance();
 }
 
+void AnimationClock::hold(bool isHeld)
+{
+    m_skipped = elapsed();
+    m_time.start();
+    m_isHeld = isHeld;
+}
+
 void AnimationClock::start()
 {
     m_skipped = 0;
@@ -221,7 +228,7 @@ void Guest::waits(const QString &what, const std::function<bool()> &condition, c
     }
 }
 
-void Guest::tap(const QString &path, const Place &place)
+QPointF Guest::aimAt(const QString &path, const Place &place)
 {
     std::optional<QPointF> position;
     const auto standsReady = [&] {
@@ -246,8 +253,40 @@ void Guest::tap(const QString &path, const Place &place)
         return false;
     };
     waits("\"" + path + "\" to be touchable", standsReady, place);
+    return position.value_or(QPointF());
+}
+
+void Guest::tap(const QString &path, const Place &place)
+{
+    const QPointF position = aimAt(path, place);
     if (!QTest::currentTestFailed())
-        touch(*position);
+        touch(position);
+}
+
+void Guest::tapTwice(const QString &path, int milliseconds, const Place &place)
+{
+    const QPointF position = aimAt(path, place);
+    if (QTest::currentTestFailed())
+        return;
+    m_clock.hold(true);
+    touch(position);
+    lingers(milliseconds);
+    touch(position);
+    m_clock.hold(false);
+}
+
+void Guest::tapBoth(const QString &first, const QString &second, const Place &place)
+{
+    const QPoint one = aimAt(first, place).toPoint();
+    const QPoint other = aimAt(second, place).toPoint();
+    if (QTest::currentTestFailed())
+        return;
+    QTest::touchEvent(m_window, m_finger, false).press(0, other).commit(false);
+    QTest::touchEvent(m_window, m_finger, false).move(0, other).press(1, one).commit(false);
+    QTest::touchEvent(m_window, m_finger, false).move(0, other).release(1, one).commit(false);
+    QCoreApplication::processEvents();
+    QTest::touchEvent(m_window, m_finger, false).release(0, other).commit(false);
+    QCoreApplication::processEvents();
 }
 
 void Guest::type(const QString &path, const QString &text, const Place &place)

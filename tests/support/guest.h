@@ -16,8 +16,10 @@ class AnimationClock : public QAnimationDriver
 {
 public:
     AnimationClock();
-    qint64 elapsed() const override { return m_time.elapsed() + m_skipped; }
+    qint64 elapsed() const override { return (m_isHeld ? 0 : m_time.elapsed()) + m_skipped; }
     void skip(int milliseconds);
+    /// While it is held, only `skip()` moves it.
+    void hold(bool isHeld);
 
 private:
     void start() override;
@@ -26,6 +28,7 @@ private:
     QTimer m_ticks;
     QElapsedTimer m_time;
     qint64 m_skipped = 0;
+    bool m_isHeld = false;
 };
 
 /// Somebody in front of the kiosk, in whichever theme: looks at the window, touches it and holds codes to the scanner.
@@ -49,8 +52,12 @@ public:
     void tap(const QString &path, const Place &place = Place::current());
     /// Taps the key "key_<character>" within `path` for each character.
     void type(const QString &path, const QString &text, const Place &place = Place::current());
+    /// Taps, and touches the same spot again after that time, whatever is there by then.
+    void tapTwice(const QString &path, int milliseconds, const Place &place = Place::current());
     /// Touches at once, whatever is there. The position is the window's.
     void touch(const QPointF &position);
+    /// Puts a finger on each of the two, and lifts that on `first` first.
+    void tapBoth(const QString &first, const QString &second, const Place &place = Place::current());
     /// Touches one of the things that can be touched now, moving or not.
     void tapAnything(QRandomGenerator &random);
     void scan(const QString &code);
@@ -78,6 +85,7 @@ public:
 
 private:
     bool isMoving() const;
+    QPointF aimAt(const QString &path, const Place &place);
     void save(const QString &name);
 
     QQuickWindow *const m_window;

@@ -151,8 +151,7 @@ Item {
     MouseArea {
         objectName: "outside"
         anchors.fill: shade
-        // The second half of a double tap must not close what the first has opened.
-        onClicked: if (root.closeOnPressOutside && !root.moving) root.close()
+        onClicked: if (root.closeOnPressOutside) root.close()
     }
 
     T.Pane {
@@ -169,9 +168,9 @@ Item {
         background: Rectangle { color: Style.background }
     }
 
-    // The answer is given; a second one must not follow while the pane leaves.
+    // The second half of a double tap answers nothing, neither while the pane comes nor while it leaves.
     MouseArea {
         anchors.fill: shade
-        visible: !root.isOpen
+        visible: !root.isOpen || root.moving
     }
 }

@@ -22,6 +22,11 @@ PathView {
         currentIndex = Math.max(0, originModel ? categories.indexOf(originModel.get(centredIndex)) : 0)
     }
 
+    function settle() {
+        centre()
+        positionViewAtIndex(currentIndex, PathView.Center)
+    }
+
     function reset() {
         positionViewAtIndex(0, PathView.Center)
         centre()
@@ -33,6 +38,8 @@ PathView {
     preferredHighlightEnd: 0.5
     dragMargin: width / 2
     onCentredIndexChanged: centre()
+    // PathView gives up a turn when its number of cells changes.
+    onPathItemCountChanged: Qt.callLater(settle)
     onCountChanged: Qt.callLater(centre)
 
     model: OfferedModel {

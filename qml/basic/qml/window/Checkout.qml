@@ -18,6 +18,13 @@ QtObject {
         function onSynchronizedChanged() { Qt.callLater(root.resume) }
     }
 
+    // A guest who does anything else meanwhile is not finished, and must not be taken to the payment in the middle of it.
+    readonly property Connections changeOfMind: Connections {
+        target: eventSpy
+        function onMouseEventDetected() { root.waitsForPrices = false }
+        function onBarcodeScanned() { root.waitsForPrices = false }
+    }
+
     signal locatorNeeded()
 
     function start() {

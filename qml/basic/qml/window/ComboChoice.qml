@@ -9,6 +9,7 @@ Item {
     required property Item comboCard
     required property CardSession dishSession
     required property AgeGate ageGate
+    readonly property bool showsSizes: sizesDrawer.isOpen
 
     function dismiss() {
         sizesDrawer.closeAtOnce()

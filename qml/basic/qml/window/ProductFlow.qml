@@ -13,8 +13,9 @@ Item {
     required property AgeGate ageGate
 
     readonly property Item extendablePackageCard: comboLoader.item
-    // The draft is in use, and a scan would replace it.
-    readonly property bool isBusy: dishCard.isOpen || extendablePackageCard.isOpen || offers.usesDraft || spreading.moving
+    readonly property bool showsCard: dishCard.isOpen || extendablePackageCard.isOpen
+    // The draft is in use. A scan would replace it, and so would a second finger that was already on another tile.
+    readonly property bool isBusy: showsCard || offers.usesDraft || spreading.moving
     // A dish was scanned before the visit had come to the menu.
     property bool scannedDishWaits: false
 
@@ -32,7 +33,7 @@ Item {
 
     function openGood(good, sourceRect, destRect, item) {
         ageGate.pass(good, () => {
-            if (good instanceof Dish && offers.offerFor(good))
+            if (isBusy || good instanceof Dish && offers.offerFor(good))
                 return
             if (storage.createGood(good.sourceUuid))
                 showDraft(sourceRect, destRect, item, true)
@@ -50,7 +51,7 @@ Item {
         const uuid = good.sourceUuid
         const add = () => storage.addGoodToBasket(uuid)
         ageGate.pass(good, () => {
-            if (offers.offerFor(good))
+            if (isBusy || offers.offerFor(good))
                 return
             if (shopping.showsMenu)
                 quickFlight.start([{ product: good, from: sourceRect, to: basketTarget.reserve(1)[0] }], 500, basketTarget.isFolded, add)
@@ -65,7 +66,7 @@ Item {
 
     function editLine(uuid, sourceRect, destRect, item) {
         const line = storage.basket.get(uuid)
-        if (!line)
+        if (!line || isBusy)
             return
         storage.editGood(uuid)
         const session = sessionFor(line)
@@ -162,6 +163,7 @@ Item {
 
     OfferDrawers {
         id: offers
+        enabled: !root.showsCard
         ageGate: root.ageGate
         onCardRequested: root.showDraft(sourceRect, destRect, item, withSizes)
     }
@@ -170,6 +172,8 @@ Item {
         id: comboLoader
 
         anchors.fill: parent
+        // Covering it is not enough: a finger that is already on it could close it under its dish.
+        enabled: !dishCard.isOpen && !comboChoice.showsSizes && !root.ageGate.isOpen
         sourceComponent: settings.extendablePackageCardType === 1 ? comboCard1 : comboCard2
 
         Component {

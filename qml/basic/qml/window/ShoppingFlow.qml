@@ -135,6 +135,9 @@ Base.VisitFlow {
         CartPage {
             id: cartPage
             objectName: "cartPage"
+            // It stays on the screen until the payment has a page to show, but the order is settled by then, also for a
+            // finger that is still on one of its buttons.
+            enabled: machine.MENU_BROWSING
             isRetail: machine.getRetail
             loyaltyIdentified: root.loyalty.loyaltyIdentified
             onBack: root.leaveCart()
@@ -150,6 +153,7 @@ Base.VisitFlow {
         LocatorPage {
             id: locatorPage
             objectName: "locatorPage"
+            enabled: machine.MENU_BROWSING
             loyaltyIdentified: root.loyalty.loyaltyIdentified
             onVisibleChanged: if (!visible) reset()
             onBack: root.stack.moveTo(cartPage)
@@ -175,10 +179,10 @@ Base.VisitFlow {
         onProductRemoveClicked: root.notices.removeFromPreview(product)
     }
 
-    // The cart stays on the screen until the payment has a page to show, but the order is settled by then.
+    // Its buttons mean something else on the next page, where a double tap on "Back" would give up the order.
     MouseArea {
-        anchors.fill: parent
-        visible: (root.showsCart || root.asksLocator) && !machine.MENU_BROWSING
+        anchors.fill: floatingFooter
+        visible: floatingFooter.visible && root.stack.busy
     }
 
     Checkout {

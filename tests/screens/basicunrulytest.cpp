@@ -1,0 +1,139 @@
+#include "basicvisit.h"
+
+/// Guests who tap twice, use both hands, change their minds or walk away.
+class BasicUnrulyTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void secondFingerOpensNoSecondCard();
+    void secondFingerAddsNothingAfterPay();
+    void secondTapAnswersNothing();
+    void changeOfMindCallsOffTheWaitingPayment();
+    void drumShowsTheChosenCategory();
+    void guestWhoWalksAwayIsForgotten_data();
+    void guestWhoWalksAwayIsForgotten();
+};
+
+static void showCard(Guest &guest)
+{
+    guest.tap("Loyalty card");
+    guest.sees("Enter manually");
+    guest.scan("9990001");
+    guest.tap("loyaltyChoicePopup/nextButton");
+    guest.seesNo("loyaltyChoicePopup");
+}
+
+void BasicUnrulyTest::secondFingerOpensNoSecondCard()
+{
+    ShownKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    guest.tap("menuPage/category:Pizza");
+    guest.tapBoth("menuPage/good:Mushroom pizza", "menuPage/good:Margherita");
+    guest.tap("extendableProductCard/Add");
+    kiosk.awaitLines({"1 Mushroom pizza"});
+}
+
+void BasicUnrulyTest::secondFingerAddsNothingAfterPay()
+{
+    ShownKiosk kiosk({{"Loyalty/authEnabled", true}});
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    guest.tap("menuPage/loyaltyButton");
+    showCard(guest);
+    scanIntoBasket(kiosk, guest, doughnutCode);
+    goToCart(guest);
+
+    // The cart is still shown while the back office is asked for the guest's points.
+    kiosk.tell("ignore holdAuth");
+    guest.tapBoth("cartPage/nextButton", "cartList/good:Doughnut/plusButton");
+    QCOMPARE(kiosk.state(), "LOYALTY_STATE");
+    QCOMPARE(kiosk.lines(), QStringList{"1 Doughnut"});
+}
+
+void BasicUnrulyTest::secondTapAnswersNothing()
+{
+    ShownKiosk kiosk({{"Menu/startPageType", "promo"}, {"Menu/menuFooterMode", "singleFooter"}});
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    guest.sees("promoPage");
+    scanIntoBasket(kiosk, guest, doughnutCode);
+
+    // The same button gives up the order on the start page.
+    guest.tapTwice("floatingFooter/backButton", 150);
+    guest.tap("floatingFooter/nextButton");
+    guest.sees("menuPage");
+
+    // The promoted dish's "Add" comes up where "Pay" was.
+    guest.tapTwice("floatingFooter/nextButton", 330);
+    guest.tap("promoProductDrawer/No, thanks");
+    QCOMPARE(kiosk.lines(), QStringList{"1 Doughnut"});
+}
+
+void BasicUnrulyTest::changeOfMindCallsOffTheWaitingPayment()
+{
+    ShownKiosk kiosk({{"Loyalty/authEnabled", true}});
+    Guest &guest = kiosk.openForGuest();
+    orderDoughnut(kiosk, guest);
+    guest.sees("loyaltyChoicePopup");
+    kiosk.tell("ignore SubmitBasket");
+    kiosk.core().storage()->forceSyncBasket();
+    guest.tap("loyaltyChoicePopup/closeButton");
+    guest.seesNo("loyaltyChoicePopup");
+
+    guest.tap("cartList/good:Doughnut/removeButton");
+    kiosk.tell("answer SubmitBasket");
+    kiosk.core().storage()->forceSyncBasket();
+    guest.waits("the prices", [&] { return kiosk.core().storage()->synchronized(); });
+    guest.tap("productRemovingPopup/Yes");
+    kiosk.awaitLines({});
+}
+
+void BasicUnrulyTest::drumShowsTheChosenCategory()
+{
+    ShownKiosk kiosk({{"Menu/startPageType", "category"}, {"Menu/menuFooterMode", "singleFooter"}});
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    // The preview unfolds, and takes two cells off the drum while it turns.
+    guest.tap("categoryPage/category:Combos");
+    kiosk.core().storage()->addGoodToBasket("donut");
+    kiosk.awaitLines({"1 Doughnut"});
+    guest.lingers(2000);
+    guest.sees("menuPage/category:Combos");
+    guest.seesNo("menuPage/category:Burgers");
+}
+
+void BasicUnrulyTest::guestWhoWalksAwayIsForgotten_data()
+{
+    QTest::addColumn<QString>("page");
+    QTest::newRow("points") << "loyaltyPayingPage";
+    QTest::newRow("the rest after points") << "paymentSelectionPage";
+}
+
+void BasicUnrulyTest::guestWhoWalksAwayIsForgotten()
+{
+    QFETCH(QString, page);
+    ShownKiosk kiosk({{"Loyalty/authEnabled", true}});
+    Guest &guest = kiosk.openForGuest();
+    orderDoughnut(kiosk, guest);
+    showCard(guest);
+    guest.type("loyaltyPayingPage", "30");
+    const bool spendsPoints = page == "paymentSelectionPage";
+    if (spendsPoints) {
+        guest.tap("Spend bonuses and pay");
+        guest.type("codeEntry", "1234");
+    }
+    guest.sees(page);
+    QVERIFY(!QTest::currentTestFailed());
+
+    kiosk.expire("resetTimer");
+    kiosk.awaitIdle();
+    begin(kiosk, guest);
+    guest.sees("menuPage/Get bonuses");
+    QCOMPARE(kiosk.calls("cancelPayment").size(), spendsPoints ? 1 : 0);
+    QCOMPARE(kiosk.terminal().payments.size(), 0);
+}
+
+QTEST_MAIN(BasicUnrulyTest)
+#include "basicunrulytest.moc"
