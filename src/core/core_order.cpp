@@ -123,8 +123,7 @@ void Core::onRpcFinalize(const OrderData &data)
 
 void Core::sendNotifyMethod(const QString &notifyMethod, const QString &notifyId)
 {
-    qCInfo(CORE, "Submitting notify method: Method: %s; Id: %s", qUtf8Printable(notifyMethod),
-           qUtf8Printable(notifyId));
+    qCInfo(CORE, "Submitting notify method: Method: %s; Id: hidden", qUtf8Printable(notifyMethod));
     m_iiko.reqWrapper(RpcMethod::NotifyOnReady,
                       {{QStringLiteral("userSession"), m_customer.userSession()},
                        {QStringLiteral("notifyMethod"), notifyMethod},
