@@ -1,4 +1,5 @@
 #include "quelmvisit.h"
+#include "shopping.h"
 
 class QuelmOrderTest : public QObject
 {
@@ -8,6 +9,7 @@ private slots:
     void ordersFromTheKitchenAndLeavesAPhoneNumber();
     void startsAVisitByAScan();
     void keepsTheBasketSound();
+    void copesWithAnUntidyMenu();
 };
 
 void QuelmOrderTest::ordersFromTheKitchenAndLeavesAPhoneNumber()
@@ -156,6 +158,58 @@ void QuelmOrderTest::keepsTheBasketSound()
     guest.tap("menuPage/Назад");
     kiosk.awaitLines({});
     guest.seesNo("menuPage/nextButton");
+}
+
+/// Long names, a dish without a picture, one whose picture never comes, and dishes that sell out during the visit.
+static void makeUntidy(QJsonObject &menu)
+{
+    const auto rename = [&](const QString &list, const QString &id, const QString &name) {
+        editEntry(menu, list, id, [&](QJsonObject &entry) { entry["nameTranslations"] = QJsonObject{{"ru", name}}; });
+    };
+    rename("groups", "burgers", "Фирменные бургеры и сэндвичи на углях");
+    rename("groups", "pizza", "Безалкогольные коктейли");
+    rename("products", "chicken-burger",
+           "Большой <b>острый</b> бургер с курицей, халапеньо, сыром и луковым мармеладом");
+    rename("products", "cheese", "Двойная порция выдержанного фермерского чеддера с трюфелем и перцем чили");
+    editEntry(menu, "products", "chicken-burger", [](QJsonObject &burger) {
+        burger["media"] = QJsonObject{{"defaultImage", ""}};
+        burger["price"] = 12345.5;
+    });
+    editEntry(menu, "products", "double-burger", [](QJsonObject &burger) {
+        burger["media"] = QJsonObject{{"defaultImage", "lost"}};
+    });
+}
+
+void QuelmOrderTest::copesWithAnUntidyMenu()
+{
+    QuelmKiosk kiosk({{"Menu/quickAddMode", "Sufficient"}});
+    editMenu(kiosk, makeUntidy);
+    Guest &guest = kiosk.openForGuest();
+    const auto sellOut = [&](const QString &id) {
+        kiosk.tell("RemainingAmountsChanged " + id + " no");
+        guest.waits("the stop list", [&] {
+            kiosk.core().storage()->doProductChangeAvailability(); // by itself it waits for the end of the visit
+            return !kiosk.core().storage()->menuGood(id)->isEnabled();
+        });
+    };
+
+    guest.tap("Заказать Том Ям с кухни");
+    guest.tap("menuPage/good:Двойной бургер/quickAddButton");
+    guest.sees("menuPage/nextButton", "menu");
+    guest.tap("menuPage/good:Большой*");
+    guest.tap("modifier:Двойная порция*");
+    guest.shoot("dish");
+    guest.tap("dishPage/В корзину");
+    guest.tap("menuPage/nextButton");
+    guest.sees("promoProductDrawer");
+    sellOut("classic-burger");
+    guest.tap("promoProductDrawer/В корзину");
+    guest.seesNo("promoProductDrawer");
+    QCOMPARE(kiosk.lines().size(), 2);
+
+    sellOut("double-burger");
+    guest.sees("basketPage/good:Закончилось", "sold out");
+    guest.waits("a disabled plus", [&] { return !guest.find("basketPage/good:Закончилось/plusButton")->isEnabled(); });
 }
 
 QTEST_MAIN(QuelmOrderTest)

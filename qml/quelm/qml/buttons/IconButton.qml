@@ -10,4 +10,6 @@ FlatButton {
     icon.width: iconSize * Style.scaleFactor
     icon.height: iconSize * Style.scaleFactor
     icon.color: Look.faint
+    // With a mouse, or a touch screen that acts as one, the second of two quick taps comes only as this.
+    onDoubleClicked: clicked()
 }

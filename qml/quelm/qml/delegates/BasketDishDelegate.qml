@@ -2,7 +2,6 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import kelvane.zet 1.0
 import "qrc:/components"
-import "qrc:/components/base" as Base
 import ".."
 import "../blocks"
 import "../buttons"
@@ -39,21 +38,18 @@ CardGround {
         implicitWidth: 70 * Style.scaleFactor
         implicitHeight: 67.5 * Style.scaleFactor
         radius: 15 * Style.scaleFactor
-        onDoubleClicked: clicked()
     }
 
     objectName: "good"
     implicitHeight: Math.max(picture.height, details.height)
-    opacity: isAvailable ? 1 : 0.5
-    // Or the shadow would show through the ground.
-    layer.enabled: !isAvailable
 
-    Base.RoundedImage {
+    DishPicture {
         id: picture
         width: 180 * Style.scaleFactor
         height: width
         radius: 22 * Style.scaleFactor
-        source: root.dish ? Style.mediaImage(root.dish.imageId) : ""
+        good: root.dish
+        opacity: details.opacity
     }
 
     Column {
@@ -63,6 +59,8 @@ CardGround {
         width: root.width - x - 20 * Style.scaleFactor
         topPadding: 24 * Style.scaleFactor
         bottomPadding: 20 * Style.scaleFactor
+        // Not the whole card: its shadow would show through the ground.
+        opacity: root.isAvailable ? 1 : 0.5
 
         BodyText {
             width: parent.width
@@ -112,6 +110,7 @@ CardGround {
             StepButton {
                 objectName: "plusButton"
                 visible: root.canIncrease
+                enabled: root.isAvailable
                 icon.source: "qrc:/quelm/img/plus.svg"
                 onClicked: root.increaseClicked()
             }

@@ -26,12 +26,24 @@ T.AbstractButton {
             source: root.model ? Style.mediaImage(root.model.imageId) : ""
         }
 
-        BodyText {
+        Item {
             Layout.fillWidth: true
-            text: root.model ? root.model.name : ""
-            size: 32
-            font.weight: root.selected ? Font.DemiBold : Font.Normal
-            elide: Text.ElideRight
+
+            // The pane has room for ten letters, so a second line reaches into the gaps between the entries.
+            BodyText {
+                anchors.verticalCenter: parent.verticalCenter
+                width: parent.width
+                height: 84 * Style.scaleFactor
+                text: root.model ? root.model.name : ""
+                size: 32
+                font.weight: root.selected ? Font.DemiBold : Font.Normal
+                wrapMode: Text.WordWrap
+                maximumLineCount: 2
+                elide: Text.ElideRight
+                fontSizeMode: Text.Fit
+                verticalAlignment: Text.AlignVCenter
+                minimumPixelSize: 22 * Style.fontScaleFactor
+            }
         }
     }
 

@@ -1,7 +1,6 @@
 import QtQuick 2.15
 import QtQuick.Templates 2.15 as T
 import "qrc:/components"
-import "qrc:/components/base" as Base
 import ".."
 import "../blocks"
 import "../buttons"
@@ -25,13 +24,13 @@ T.AbstractButton {
 
     Behavior on scale { NumberAnimation { duration: 150 } }
 
-    Base.RoundedImage {
+    DishPicture {
         id: picture
         width: root.width
         height: width
         radius: root.radius
         bottomRadius: 0
-        source: root.model ? Style.mediaImage(root.model.imageId) : ""
+        good: root.model
     }
 
     Item {

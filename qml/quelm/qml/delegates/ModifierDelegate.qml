@@ -29,6 +29,9 @@ T.AbstractButton {
         spacing: 6 * Style.scaleFactor
 
         BodyText {
+            // A tile must not be wider than the page.
+            width: Math.min(implicitWidth, 880 * Style.scaleFactor)
+            elide: Text.ElideRight
             text: root.model ? root.model.name : ""
             font.weight: Font.DemiBold
         }

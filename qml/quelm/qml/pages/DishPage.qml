@@ -2,7 +2,6 @@ import QtQuick 2.15
 import QtQuick.Templates 2.15 as T
 import kelvane.zet 1.0
 import "qrc:/components"
-import "qrc:/components/base" as Base
 import "../blocks"
 import "../buttons"
 import "../views"
@@ -29,12 +28,12 @@ T.Page {
         boundsBehavior: Flickable.StopAtBounds
         clip: true
 
-        Base.RoundedImage {
+        DishPicture {
             id: picture
             width: root.width
             height: 860 * Style.scaleFactor
             radius: 0
-            source: root.dish ? Style.mediaImage(root.dish.imageId) : ""
+            good: root.dish
         }
 
         Column {

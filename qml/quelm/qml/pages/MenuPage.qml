@@ -144,7 +144,7 @@ T.Page {
             id: title
             x: 40 * Style.scaleFactor
             y: 56 * Style.scaleFactor
-            width: parent.width - x
+            width: parent.width - 2 * x
             text: root.selectedGroup ? root.selectedGroup.name : ""
             size: 52
             font.weight: Font.ExtraBold

@@ -73,8 +73,10 @@ Base.VisitFlow {
         }
     }
 
-    // The basket takes no dish that still needs a choice.
+    // The dish may have sold out while it was offered, and the basket takes none that still needs a choice.
     function takePromoDish() {
+        if (!storage.promoDish || !storage.promoDish.isEnabled)
+            return
         if (storage.promoDish.isSufficient)
             storage.addGoodToBasket(storage.promoDish.uuid)
         else
