@@ -67,6 +67,14 @@ Base.VisitFlow {
         }
     }
 
+    // The chart drops "START" until the last guest's fiscal session has ended.
+    Timer {
+        running: root.startedByScan && machine.IDLE
+        interval: 200
+        repeat: true
+        onTriggered: machine.submitEvent("START")
+    }
+
     // Or the good would wait in the basket for whoever comes next.
     Connections {
         target: core
