@@ -62,7 +62,7 @@ TabbedPopup {
             T.AbstractButton {
                 id: row
 
-                readonly property QtObject language: model.qtObject
+                readonly property QtObject language: model.qtObject || null
                 readonly property bool isChosen: language !== null
                         && (root.busy ? language.uuid === root.langUuid : language.isActive)
 

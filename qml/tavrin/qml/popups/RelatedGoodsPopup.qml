@@ -75,7 +75,7 @@ BlurPopup {
             Loader {
                 id: slot
 
-                readonly property QtObject list: model.qtObject
+                readonly property QtObject list: model.qtObject || null
 
                 x: (index - pages.position) * width
                 width: pages.width

@@ -83,7 +83,7 @@ Flickable {
             Column {
                 id: entry
 
-                readonly property QtObject category: model.qtObject
+                readonly property QtObject category: model.qtObject || null
                 readonly property bool hasChildren: category !== null && !category.childGroups.isEmpty
 
                 function sectionOf(uuid) {

@@ -72,7 +72,7 @@ Item {
         delegate: CartPreviewProductCard {
             width: root.cardWidth
             height: root.height
-            line: model.qtObject
+            line: model.qtObject || null
             onRemoveClicked: root.productRemoveClicked(line)
         }
     }

@@ -46,7 +46,7 @@ Flickable {
             CartProductCard {
                 width: root.width
                 visible: product !== root.promoLine
-                product: model.qtObject
+                product: model.qtObject || null
                 onRemoveClicked: root.removeClicked(product)
                 onSetupClicked: root.setupClicked(product)
             }

@@ -30,7 +30,7 @@ Base.ListView {
     }
 
     delegate: FlatCategoryDelegate {
-        readonly property QtObject category: model.qtObject
+        readonly property QtObject category: model.qtObject || null
 
         width: root.width
         text: category ? category.name : ""

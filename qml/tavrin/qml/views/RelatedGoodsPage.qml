@@ -53,7 +53,7 @@ Item {
             ProductCardWithCounter {
                 anchors.fill: parent
                 anchors.margins: grid.gap / 2
-                product: model.qtObject
+                product: model.qtObject || null
                 imageId: product ? product.defaultImageId : ""
                 fontSize: 20
                 shadowEnabled: true

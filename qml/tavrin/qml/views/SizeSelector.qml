@@ -18,7 +18,7 @@ MultiSwitcher {
     }
 
     delegateContent: Segment {
-        readonly property QtObject productSize: model.qtObject
+        readonly property QtObject productSize: model.qtObject || null
 
         width: root.segmentWidth
         text: productSize ? productSize.name : ""
