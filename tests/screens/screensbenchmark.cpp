@@ -24,10 +24,13 @@ struct Way {
 
 static const QMap<QString, Way> ways = {
     {"basic", {{"Here"}, "menuPage/category:%1", "menuPage/good:%1", {"menuPage/good:%1/Add"}}},
+    {"lumet", {{"Tap to start"}, "category:%1", "menuView/good:%1", {"menuView/good:%1"}, 4}},
+    {"quelm", {{"Заказать*"}, "category:%1", "menuPage/good:%1", {"menuPage/good:%1/quickAddButton"}}},
+    {"tavrin", {{"Here"}, "category:%1", "menuPage/good:%1", {"menuPage/good:%1", "productPage/Add"}}},
 };
 
 static const QStringList pictures = {"burger", "pizza", "fries", "cola", "caesar", "cheesecake", "tea", "nuggets"};
-static const int repeats = 5;
+static const int repeats = 7;
 
 static double milliseconds(clockid_t clock)
 {
