@@ -13,6 +13,7 @@ Rectangle {
     property alias isError: input.isError
     property alias font: input.font
     property string placeholder
+    property color textColor: Style.lumet.animatedTextColor
     // In design pixels
     property size box: Qt.size(500, 100)
 
@@ -40,7 +41,7 @@ Rectangle {
         opacity: 0.5
         text: root.placeholder
         size: 36
-        color: Style.lumet.animatedTextColor
+        color: root.textColor
     }
 
     Basic.AnimatedText {
@@ -49,7 +50,7 @@ Rectangle {
         anchors.fill: parent
         anchors.leftMargin: 30 * Style.scaleFactor
         anchors.rightMargin: 30 * Style.scaleFactor
-        textColor: isError ? Glass.error : Style.lumet.animatedTextColor
+        textColor: isError ? Glass.error : root.textColor
         font.pixelSize: 36 * Style.fontScaleFactor
     }
 }

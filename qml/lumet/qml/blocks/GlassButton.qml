@@ -12,6 +12,7 @@ Button {
     // In design pixels
     property size box: Qt.size(500, 100)
     property real fontSize: 28
+    property int pressDuration: 150
 
     // Ripple and fill, in the order of the kinds
     readonly property var colors: [
@@ -39,6 +40,6 @@ Button {
     font.weight: Font.Medium
 
     Behavior on scale {
-        NumberAnimation { duration: 150 }
+        NumberAnimation { duration: root.pressDuration }
     }
 }

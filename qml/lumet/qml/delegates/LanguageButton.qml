@@ -17,8 +17,10 @@ GlassButton {
     horizontalPadding: 4 * Style.scaleFactor
     radius: height / 2
     scale: (isSelected ? 1 : 0.7) * pressedScale
+    pressDuration: 100
     text: flag ? "" : language
     fontSize: 24
+    palette.button: "#CC626262"
     palette.buttonText: Style.lumet.cardText
     // A whole name is made small rather than cut.
     contentItemText.wrapMode: Text.NoWrap

@@ -93,6 +93,7 @@ Dialogue {
             visible: root.needsStaff
             shown: root.error
             text: qsTr("AgeVerificationErrorText")
+            color: "#B3D20000"
             size: 30
             font.weight: Font.DemiBold
         }

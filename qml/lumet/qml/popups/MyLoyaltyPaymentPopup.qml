@@ -53,6 +53,8 @@ Dialogue {
         }
 
         box: Qt.size(420, 100)
+        color: "#33000000"
+        textColor: "white"
         placeholder: qsTr("%1 max").arg(root.maxBonusesSum)
         font.weight: Font.Medium
     }

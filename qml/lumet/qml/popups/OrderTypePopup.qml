@@ -13,11 +13,13 @@ Dialogue {
     frame.animate: true
     frame.animationDuration: 7000
     corner.text: qsTr("CANCEL")
+    corner.palette.buttonText: "white"
+    corner.font.weight: Font.Normal
 
     onCornerClicked: cancel()
 
     Gap { size: 115 }
-    Heading { text: qsTr("How to collect an order?") }
+    Heading { text: qsTr("How to collect an order?"); color: "white" }
     Gap { size: 120 }
 
     Row {

@@ -19,13 +19,15 @@ RefundDialogue {
     topGap: 140
     belowGap: 222
     corner.text: qsTr("CANCEL")
+    corner.palette.buttonText: "white"
+    corner.font.weight: Font.Normal
 
     onCornerClicked: back()
 
     below: NumpadPanel { field: entry }
 
     Gap { size: 110 }
-    Caption { text: qsTr("Enter confirmation code<br>for a refund transaction"); markup: true }
+    Caption { text: qsTr("Enter confirmation code<br>for a refund transaction"); markup: true; color: "white" }
     Gap { size: 50 }
 
     CodeField {

@@ -10,9 +10,9 @@ RefundDialogue {
     signal next()
 
     Gap { size: 100 }
-    Caption { id: title; size: 40 }
+    Caption { id: title; size: 40; color: "white" }
     Gap { size: 30 }
-    Caption { id: explanation; size: 20; markup: true }
+    Caption { id: explanation; size: 20; markup: true; color: "white" }
     Gap { size: 70 }
 
     SmallButton {

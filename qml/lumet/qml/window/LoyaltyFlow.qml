@@ -36,6 +36,8 @@ Layer {
     }
 
     function askLogout() {
+        // Left by a "Pay" that opened nothing, since the account was still being looked up.
+        dialogue.closedCallback = null
         dialogue.state = "loyaltyLogout"
         dialogue.open()
     }

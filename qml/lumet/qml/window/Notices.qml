@@ -144,8 +144,11 @@ Layer {
         }
 
         function onOffersSelectionError() {
+            const tell = () => { if (machine.MENU_BROWSING) offersSelectionErrorPopup.open() }
             if (root.lclOfferPopup)
-                root.lclOfferPopup.closeAndThen(() => { if (machine.MENU_BROWSING) offersSelectionErrorPopup.open() })
+                root.lclOfferPopup.closeAndThen(tell)
+            else
+                tell()
         }
     }
 

@@ -100,8 +100,11 @@ Layer {
     MyLoyaltyPaymentPopup {
         id: loyaltyPaymentPage
         objectName: "loyaltyPaymentPage"
-        onBack: root.payPoints(0)
         onPayBonuses: root.payPoints(bonuses)
+        onBack: {
+            root.stage.show(null)
+            machine.toExternalCancel()
+        }
     }
 
     LoyaltyPaymentErrorPopup {

@@ -2,7 +2,8 @@ import QtQuick 2.15
 import QtScxml 5.15
 
 // All that the screens make of the two charts' events.
-// An event "entered.X" waits in line like any other, so the chart may have left X again by then.
+// A handler runs when its event is submitted: within "entered.X" and "exited.X" the chart is in X, and an answer of the
+// back office has not moved the loyalty chart yet.
 Item {
     id: root
 
@@ -53,12 +54,12 @@ Item {
 
     Connection {
         events: ["entered.LOYALTY_STATE"]
-        onOccurred: if (machine.LOYALTY_STATE) root.payment.offerPoints()
+        onOccurred: root.payment.offerPoints()
     }
 
     Connection {
         events: ["entered.PAYMENT_SELECTION"]
-        onOccurred: if (machine.PAYMENT_SELECTION || machine.isActive("PAYMENT_SELECTION.PREF")) root.payment.offerPayments()
+        onOccurred: root.payment.offerPayments()
     }
 
     Connection {

@@ -54,7 +54,7 @@ Layer {
         onTimerTriggered: root.quitQuestion.ask(root.keepWaiting)
     }
 
-    // A declined card needs no repair, and the chart says so before its event of entering has arrived.
+    // A declined card needs no repair, and counts as fixed at once.
     Connections {
         target: machine
 

@@ -10,7 +10,7 @@ CentredColumn {
     signal confirmedClicked()
 
     Gap { size: 100 }
-    Heading { id: title; span: 820; markup: true }
+    Heading { id: title; span: 820; markup: true; color: "white" }
     Gap { size: 70 }
     Picture { box: Qt.size(507, 440); builtIn: "qrc:/lumet/img/loyaltyConfirmed.svg" }
     Gap { size: 70 }

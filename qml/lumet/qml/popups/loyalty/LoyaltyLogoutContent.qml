@@ -10,10 +10,17 @@ CentredColumn {
     signal confirmLogout()
     signal cancelLogout()
 
+    component Answer: GlassButton {
+        kind: GlassButton.DarkGrey
+        box: Qt.size(300, 100)
+        palette.button: "#CC626262"
+        palette.buttonText: "white"
+    }
+
     onVisibleChanged: busy = false
 
     Gap { size: 100 }
-    Heading { text: qsTr("Are you sure you want to log out<br>of the loyalty system?"); span: 820; markup: true }
+    Heading { text: qsTr("Are you sure you want to log out<br>of the loyalty system?"); span: 820; markup: true; color: "white" }
     Gap { size: 70 }
     Picture { box: Qt.size(507, 440); builtIn: "qrc:/lumet/img/loyaltyConfirmed.svg" }
     Gap { size: 70 }
@@ -21,19 +28,15 @@ CentredColumn {
     Row {
         spacing: 200 * Style.scaleFactor
 
-        GlassButton {
+        Answer {
             objectName: "noButton"
-            kind: GlassButton.DarkGrey
-            box: Qt.size(300, 100)
             text: qsTr("No")
             busy: root.busy
             onClicked: root.cancelLogout()
         }
 
-        GlassButton {
+        Answer {
             objectName: "yesButton"
-            kind: GlassButton.DarkGrey
-            box: Qt.size(300, 100)
             text: qsTr("Yes")
             busy: root.busy
             onClicked: {

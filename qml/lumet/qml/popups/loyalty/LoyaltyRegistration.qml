@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import "qrc:/components"
 import "../../blocks"
 
 CentredColumn {
@@ -16,6 +17,7 @@ CentredColumn {
         text: qsTr("Phone number %1 <br> not found, enter your name to register").arg("+7" + root.phoneNumber)
         markup: true
         size: 32
+        color: "white"
     }
 
     Gap { size: 50 }
@@ -32,6 +34,9 @@ CentredColumn {
         kind: GlassButton.StrongAccept
         box: Qt.size(420, 100)
         fontSize: 30
+        startColor: Style.lumet.acceptButton
+        palette.buttonText: "white"
+        borderWidth: 0
         text: qsTr("Apply")
         busy: root.busy
         enabled: field.text.trim() !== "" && !busy

@@ -10,11 +10,11 @@ CentredColumn {
     signal receiptPrint()
 
     Gap { size: 88 }
-    Heading { text: qsTr("Let's save nature together!"); span: 560; size: 38 }
+    Heading { text: qsTr("Let's save nature together!"); span: 560; size: 38; color: "white" }
     Gap { size: 50 }
-    Caption { text: qsTr("Try to avoid printing receipts unless necessary"); size: 24 }
+    Caption { text: qsTr("Try to avoid printing receipts unless necessary"); size: 24; color: "white" }
     Gap {}
-    Caption { text: qsTr("Receipts_eco_warning"); size: 24 }
+    Caption { text: qsTr("Receipts_eco_warning"); size: 24; color: "white" }
     Gap { size: 80 }
 
     GlassButton {

@@ -57,6 +57,7 @@ CentredColumn {
             text: modelData === "email" ? qsTr("E-mail") : qsTr("Phone")
             span: 208
             size: 18
+            color: "white"
             font.weight: Font.DemiBold
 
             MouseArea {
@@ -79,6 +80,8 @@ CentredColumn {
     PhoneField {
         id: phoneField
         visible: !root.byMail
+        color: "#33000000"
+        textColor: "white"
     }
 
     Gap { size: 80 }

@@ -15,7 +15,7 @@ CentredColumn {
     }
 
     Gap { size: 90 }
-    Heading { text: qsTr("Choose payment option"); span: 520 }
+    Heading { text: qsTr("Choose payment option"); span: 520; color: "white" }
     Gap { size: 130 }
 
     CentredColumn {
@@ -38,6 +38,7 @@ CentredColumn {
                     width: implicitWidth
                     text: qsTr("Pay with")
                     size: 28
+                    color: "white"
                     wrapMode: Text.NoWrap
                 }
 
