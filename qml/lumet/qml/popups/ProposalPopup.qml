@@ -8,6 +8,7 @@ Dialogue {
     id: root
 
     property alias title: title.text
+    property alias titleColor: title.color
     readonly property alias grid: grid
 
     signal declined()
@@ -19,6 +20,7 @@ Dialogue {
         kind: GlassButton.Skip
         box: Qt.size(250, 80)
         fontSize: 25
+        palette.buttonText: "white"
         text: qsTr("No, thanks")
         onClicked: root.declined()
     }

@@ -14,7 +14,10 @@ ProposalPopup {
     signal skip()
 
     title: qsTr("Upgrade to a combo for more!")
+    titleColor: "white"
     onDeclined: skip()
+    // The back office may take the line away while the offer stands.
+    onProductChanged: if (!product) close()
     onClosed: {
         productItem = null
         product = null

@@ -25,10 +25,7 @@ TriggerPackagePopup {
             return
         const add = () => {
             close()
-            if (lineUuid)
-                storage.replaceBasketGoodWithActiveGood(lineUuid)
-            else
-                storage.moveToBasket()
+            addInPlaceOf(lineUuid ? storage.basket.get(lineUuid) : null)
         }
         if (!lineUuid && QuickAdd.applies(storage.activeGood)) {
             packageView.quickAddAnimation(card, storage.activeGood, card.image)
@@ -38,6 +35,15 @@ TriggerPackagePopup {
         packageView.isBasketUpgrade = isBasketUpgrade
         packageView.open(card, storage.activeGood, card.image, false)
         packageView.closeStartedHandler = reason => { if (reason === PackageView.Addition) add() }
+    }
+
+    // The combo holds one piece of the line, and the others stay. The back office may have taken the line away.
+    function addInPlaceOf(line) {
+        if (line && line.amount <= 1)
+            return storage.replaceBasketGoodWithActiveGood(line.uuid)
+        if (line)
+            line.decreaseAmount()
+        storage.moveToBasket()
     }
 
     objectName: "triggerPackagePopup"
