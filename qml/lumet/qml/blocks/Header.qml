@@ -16,6 +16,7 @@ Image {
         implicitHeight: 70 * Style.scaleFactor
         horizontalPadding: 40 * Style.scaleFactor
         fontSize: 25
+        palette.buttonText: "white"
     }
 
     height: 340 * Style.scaleFactor

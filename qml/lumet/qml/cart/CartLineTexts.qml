@@ -9,7 +9,7 @@ Column {
 
     required property Traits traits
 
-    spacing: 14 * Style.scaleFactor
+    spacing: (traits.isPackage ? 14 : 22) * Style.scaleFactor
 
     CartText {
         width: root.width

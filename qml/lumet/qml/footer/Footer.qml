@@ -143,7 +143,8 @@ Item {
         horizontalPadding: (root.insideCart ? 20 : 40) * Style.scaleFactor
         spacing: 10 * Style.scaleFactor
         opacity: enabled ? 1 : 0.5
-        animate: !enabled
+        // An empty cart waits for nothing, and may stand for long.
+        animate: !enabled && root.isGoToCartEnabled
         animationDuration: 3000
         borderWidth: enabled ? Style.borderWidthValue : 3 * Style.scaleFactor
         palette.button: root.isGoToCartEnabled ? Style.lumet.acceptButtonLowOpacity : "#4DECECEC"
