@@ -135,7 +135,7 @@ void BasicLoyaltyTest::identifiesByTheCodeOfAnApplication()
     kiosk.tell("answer loyaltyCheck");
     guest.tap("loyaltyPlantErrorPopup/Ok");
     scanCode();
-    guest.sees("menuPage/Anna, your QR*", "identified");
+    guest.sees("menuPage/Anna, QR code was scanned*", "identified");
     guest.seesNo("loyaltyPlantScanPopup");
 }
 
