@@ -27,7 +27,7 @@ Rectangle {
         waveItem.removeWave()
     }
 
-    Base.Shadow {
+    Base.CardShadow {
         id: shadow
         visible: root.shadowEnabled
     }

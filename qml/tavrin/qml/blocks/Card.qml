@@ -6,6 +6,7 @@ Pressable {
     id: root
 
     property real radius: 20 * Style.tavrin.scaleFactor
+    property color color: "white"
     property real borderWidth: 0
     property color borderColor: Style.tavrin.background
     property int borderDuration: 150
@@ -17,7 +18,7 @@ Pressable {
     background: Background {
         id: face
         radius: root.radius
-        color: "white"
+        color: root.color
         border.width: root.borderWidth
         border.color: root.borderColor
         shadowEnabled: root.shadowEnabled

@@ -25,7 +25,7 @@ T.Pane {
         leftBottomRadius: root.leftBottomRadius
         rightBottomRadius: root.rightBottomRadius
 
-        Base.Shadow { visible: root.shadowEnabled }
+        Base.CardShadow { visible: root.shadowEnabled }
 
         Rectangle {
             anchors.bottom: parent.top

@@ -60,6 +60,7 @@ Item {
             y: title.height + row * root.rowHeight
             width: root.cardWidth
             product: goods.revision, goods.get(row * 2 + index % 2)
+            color: "#00ffffff" // the page is white already
             visible: product !== null
             onClicked: root.goodClicked(product)
         }
