@@ -26,14 +26,17 @@ void ProgramTest::servesUntilItIsStopped()
     BackOfficeServer backOffice;
     QVERIFY(backOffice.listen(QHostAddress::LocalHost));
     KioskProcess kiosk;
-    kiosk.writeSettings(backOffice.url(), "[Terminal]\ntype=Dummy\n[FP]\ntype=Dummy\n");
+    QFile demoSettings(QFINDTESTDATA("../../standins/demo/settings.ini"));
+    QVERIFY(demoSettings.open(QIODevice::ReadOnly));
+    kiosk.writeSettings(backOffice.url(), demoSettings.readAll());
     kiosk.start();
 
     QTRY_COMPARE_WITH_TIMEOUT(kiosk.status().code, 200, patience);
     QVERIFY(kiosk.status().body["Current state"].toString().contains("IDLE"));
     const QString version = kiosk.status().body["Version"].toString();
     QVERIFY2(version.contains(QRegularExpression("^0\\.37\\.1\\.[0-9a-f]{8}$")), qPrintable(version));
-    QVERIFY(kiosk.read("/etc/zet-iiko/settings.ini").contains("userSessionTimeout=1m"));
+    QVERIFY(kiosk.read("/etc/zet-iiko/settings.ini").contains("scanDelayTimeout=2s"));
+    QVERIFY2(!kiosk.log().contains("[ ERROR ][zet.settings]"), qPrintable(kiosk.log()));
 
     QCOMPARE(kiosk.stop(SIGTERM), 0);
     QVERIFY(kiosk.log().contains("Termination signal received"));
