@@ -8,11 +8,4 @@
         <translation>Current amount : </translation>
     </message>
 </context>
-<context>
-    <name>ProductRemovingPopup</name>
-    <message>
-        <source>Product with marking code that you have scanned was not found in basket</source>
-        <translation>There is no product with this marking code in your basket</translation>
-    </message>
-</context>
 </TS>

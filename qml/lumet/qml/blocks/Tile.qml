@@ -14,6 +14,8 @@ T.AbstractButton {
     implicitHeight: Style.lumet.productCardHeight
     focusPolicy: Qt.NoFocus
     scale: pressed ? pressedScale : 1
+    // A touch screen that acts as a mouse would lose the second of two quick taps.
+    onDoubleClicked: clicked()
 
     Behavior on scale {
         NumberAnimation { duration: root.pressDuration }

@@ -40,6 +40,7 @@ Rectangle {
         opacity: enabled ? 1 : 0
         icon.width: 28 * Style.scaleFactor
         icon.height: 28 * Style.scaleFactor
+        onDoubleClicked: clicked()
     }
 
     objectName: "good"

@@ -23,7 +23,7 @@ Flickable {
     readonly property var unfoldedMenuCache: storage.isMenuReady && originModel
         ? [].concat(...originModel.toVarArray().map(group => [group].concat(group.childGroups.toVarArray()))) : []
     readonly property string currentUid: {
-        const section = column.height > 0 ? column.childAt(1, contentY + height / 4) : null
+        const section = visible && column.height > 0 ? column.childAt(1, contentY + height / 4) : null
         return section && section.group ? section.group.uuid : ""
     }
     // The position in steps, so that the sections need not look at every frame of a scroll.

@@ -23,6 +23,7 @@ Item {
         endColor: isGlass ? "#60FFFFFF" : Style.lumet.modifierButton
         borderColor: "#666666"
         icon.color: pressed ? Style.lumet.modifierButtonTextActive : Style.lumet.modifierButtonText
+        onDoubleClicked: clicked()
     }
 
     implicitHeight: 75 * Style.scaleFactor

@@ -17,6 +17,7 @@ T.Page {
     signal offersClicked()
 
     function resetCurrentCategoryIndex() {
+        menuView.isIgnoreCurrentItemIndexChanging = false
         menuView.positionViewAtBeginning()
         categoryView.positionViewAtIndex(0)
         subcategoryView.update("", categoryView.getCurrentUid())
