@@ -59,12 +59,12 @@ T.AbstractButton {
             }
         }
 
-        Caption {
+        Base.PlainText {
             Layout.fillWidth: true
             text: root.dish ? root.dish.name : ""
             color: "white"
-            size: 25
-            horizontalAlignment: Text.AlignLeft
+            font.pixelSize: 25 * Style.fontScaleFactor
+            wrapMode: Text.Wrap
             maximumLineCount: 3
             elide: Text.ElideRight
         }

@@ -76,6 +76,8 @@ Item {
             model: root.groups
 
             T.AbstractButton {
+                id: entry
+
                 objectName: "subcategory"
                 x: index * width
                 width: root.itemWidth
@@ -88,6 +90,7 @@ Item {
                 }
 
                 contentItem: Caption {
+                    width: entry.availableWidth
                     text: modelData ? modelData.name : ""
                     color: "white"
                     size: 20

@@ -58,6 +58,7 @@ T.Control {
         contentItem: Caption {
             id: label
 
+            width: entry.availableWidth
             text: entry.text
             color: entry.textColor
             size: entry.context.fontPixelSize - entry.context.shrinkage
