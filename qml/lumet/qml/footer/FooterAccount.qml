@@ -50,9 +50,11 @@ Row {
                 font.weight: Font.Bold
             }
 
-            Picture {
-                box: Qt.size(28, 28)
-                builtIn: "qrc:/basic/img/loyaltyPoint.svg"
+            Base.ColoredImage {
+                width: balance.height
+                height: width
+                color: balance.color
+                source: "qrc:/basic/img/loyaltyPoint.svg"
             }
         }
     }

@@ -26,14 +26,17 @@ Item {
     MateGlassRectangle {
         id: glass
 
+        // On a long pane it thickens no slower, or the name would stand on the bare picture.
+        readonly property real fade: Math.min(1, 600 * Style.scaleFactor / height)
+
         anchors.fill: parent
         sourceItem: root.view.stage
         color: Style.lumet.productViewGradient
         blurRadius: 64 * color.a
         maskGradient: Gradient {
             GradientStop { position: 0; color: "#00FFFFFF" }
-            GradientStop { position: 0.2; color: "#99FFFFFF" }
-            GradientStop { position: 0.4; color: "#CCFFFFFF" }
+            GradientStop { position: 0.2 * glass.fade; color: "#99FFFFFF" }
+            GradientStop { position: 0.4 * glass.fade; color: "#CCFFFFFF" }
             GradientStop { position: 1; color: "#FFFFFFFF" }
         }
     }
