@@ -1,5 +1,4 @@
 import QtQuick 2.15
-import QtGraphicalEffects 1.15
 import "qrc:/components"
 import "../blocks"
 
@@ -13,14 +12,22 @@ Item {
     property real textFontSize: 16
     property real textBackgroundWidth: 0.85 * width
 
-    Desaturate {
-        anchors.fill: parent
-        desaturation: 1
-        source: ShaderEffectSource {
+    ShaderEffect {
+        readonly property Item source: ShaderEffectSource {
             sourceItem: root.sourceItem
             hideSource: true
             live: root.visible
         }
+
+        anchors.fill: parent
+        fragmentShader: "
+            varying highp vec2 qt_TexCoord0;
+            uniform lowp float qt_Opacity;
+            uniform sampler2D source;
+            void main() {
+                lowp vec4 color = texture2D(source, qt_TexCoord0);
+                gl_FragColor = vec4(vec3((color.r + color.g + color.b) / 3.0), color.a) * qt_Opacity;
+            }"
     }
 
     Rectangle {
