@@ -14,7 +14,9 @@ Popup {
             anchors.fill: parent
             active: root.visible && root.blurItemId !== null
             // Blurred at an eighth of the size, which looks the same and costs next to nothing.
-            sourceComponent: Item {
+            sourceComponent: Rectangle {
+                color: Style.background // for a page without a ground of its own
+
                 GaussianBlur {
                     width: parent.width / 8
                     height: parent.height / 8

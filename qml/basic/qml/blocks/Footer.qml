@@ -18,7 +18,7 @@ Pane {
     padding: 22.5 * Style.scaleFactor
 
     background: Item {
-        Base.Shadow {
+        Base.CardShadow {
             visible: root.shadowEnabled
             radius: Math.max(root.leftTopRadius, root.leftBottomRadius)
             verticalOffset: 0

@@ -12,7 +12,7 @@ Item {
 
     implicitHeight: 250 * Style.scaleFactor
 
-    Base.Shadow {
+    Base.CardShadow {
         visible: picture.visible
         radius: root.radius
         blur: 6 * Style.scaleFactor

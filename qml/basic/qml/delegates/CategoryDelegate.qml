@@ -36,7 +36,7 @@ AbstractButton {
         radius: 16 * Style.scaleFactor
         color: root.backgroundColor
 
-        Base.Shadow {
+        Base.CardShadow {
             visible: !root.isFlat
             radius: parent.radius
             // It would show through a cell that fades.

@@ -49,7 +49,7 @@ AbstractButton {
             }
         }
 
-        Base.Shadow {
+        Base.CardShadow {
             visible: root.design !== 1
             radius: root.radius
             blur: (root.selected ? 20 : 10) * Style.scaleFactor

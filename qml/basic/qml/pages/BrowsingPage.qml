@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import QtQuick.Controls 2.15
 import "qrc:/components"
 import "../blocks"
 import "../delegates"
@@ -26,7 +27,8 @@ Rectangle {
         return first ? first.uuid : ""
     }
 
-    color: Style.background
+    // At rest the window's own colour shows through, which spares each frame of a scroll a whole screen of pixels.
+    color: StackView.status === StackView.Active ? "transparent" : Style.background
 
     Item {
         anchors.fill: parent
