@@ -8,6 +8,7 @@ Impl.RoundedShader {
 
     property alias sourceItem: copy.sourceItem
     property alias sourceRect: copy.sourceRect
+    property alias hideSource: copy.hideSource
     property alias maskGradient: fade.gradient
     property real blurRadius
     property color tint

@@ -30,8 +30,8 @@ GlassPopup {
 
         Picture {
             id: ornament
-            x: parent.width - width * 0.62
-            y: -height * 0.35
+            x: Math.min(parent.width - width * 0.55, Style.calculatedWindowWidth - root.x - width)
+            y: -height * 0.45
         }
 
         CentredColumn {

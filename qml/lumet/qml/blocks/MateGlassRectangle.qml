@@ -9,6 +9,8 @@ Item {
     property color color: "transparent"
     // Lets the glass fade from top to bottom.
     property Gradient maskGradient: null
+    // For glass over the whole of an opaque source, which then need not be drawn under it.
+    property bool coversSource: false
     property alias radius: face.radius
     property alias borderGradient: face.borderGradient
     property alias borderWidth: face.borderWidth
@@ -35,6 +37,7 @@ Item {
         sourceComponent: BlurredArea {
             sourceItem: root.sourceItem
             sourceRect: root.sourceRect
+            hideSource: root.coversSource
             maskGradient: root.maskGradient
             blurRadius: root.blurRadius
             tint: root.color

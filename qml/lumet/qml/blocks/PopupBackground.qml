@@ -13,5 +13,6 @@ MateGlassRectangle {
     }
 
     sourceItem: popup.isOpen ? defaultSourceItem : null
+    coversSource: !popup.moving
     color: Style.lumet.blurBackgroundSub
 }

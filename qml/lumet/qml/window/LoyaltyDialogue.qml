@@ -68,7 +68,10 @@ MyLoyaltyChoicePopup {
         isRegistration = true
         awaitsAnswer = false
         customer.requestCodeType = RequestCodeType.Register
-        state = loyaltyMachine.registerNameless ? "forcedPhoneRegister" : "registration"
+        if (loyaltyMachine.registerNameless)
+            state = "forcedPhoneRegister"
+        else if (state !== "registration")
+            ask("registration")
     }
 
     function endRegistration() {

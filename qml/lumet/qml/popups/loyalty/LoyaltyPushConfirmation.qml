@@ -24,7 +24,7 @@ CentredColumn {
     }
 
     Gap { size: 110 }
-    Heading { text: root.isPin ? qsTr("Enter the PIN code") : qsTr("Enter code from push or sms notifications") }
+    Heading { text: root.isPin ? qsTr("Enter the PIN code") : qsTr("Enter code from push or sms notifications"); span: 600 }
     Gap { size: 50 }
 
     CodeField {
@@ -47,7 +47,7 @@ CentredColumn {
         visible: !root.isPin
         enabled: wait.remaining === 0
         text: (root.isError ? qsTr("send again") : qsTr("code did not arrive")) + (enabled ? "" : " (%1)".arg(wait.text))
-        color: root.isError ? Glass.error : Style.lumet.blurBackgroundOn
+        color: root.isError ? Qt.lighter(Glass.error, 1.4) : Style.lumet.blurBackgroundOn
         onClicked: {
             wait.start()
             field.clear()

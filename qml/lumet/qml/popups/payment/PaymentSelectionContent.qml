@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import "qrc:/components"
+import "qrc:/components/base" as Base
 import "../../blocks"
 
 CentredColumn {
@@ -42,7 +43,10 @@ CentredColumn {
                     wrapMode: Text.NoWrap
                 }
 
-                Picture { box: Qt.size(64, 64); builtIn: "qrc:/basic/img/sbp_logo.svg" }
+                Base.ColoredImage {
+                    source: "qrc:/basic/img/sbp_logo.svg"
+                    color: Style.lumet.blurBackgroundOn
+                }
             }
         }
 

@@ -1,0 +1,194 @@
+#include "lumetvisit.h"
+
+class LumetLoyaltyTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void paysWithPointsAndThenByCard();
+    void registersTakesAGiftAndLogsOut();
+    void findsAWayOnAfterEachRefusal();
+    void identifiesByTheCodeOfAnApplication();
+};
+
+static const QVariantMap programme{{"Loyalty/authEnabled", true},
+                                   {"Loyalty/registerNotFoundUsers", true},
+                                   {"Loyalty/couponsEnabled", true},
+                                   {"General/allowedReceiptDeliveryMethods", "sms"}};
+
+/// At "Pay", with an account that needs a code to pay with points.
+static void logInByCard(ShownKiosk &kiosk, Guest &guest)
+{
+    guest.sees(loyalty + "Loyalty card", "choice");
+    guest.tap(loyalty + "Loyalty card");
+    guest.sees("Enter manually", "card");
+    scanAs(ScanMode::Loyalty, kiosk, guest, "9990001");
+    guest.sees("You have successfully logged*", "identified");
+    guest.tap(loyalty + "Apply");
+}
+
+static void spendPoints(Guest &guest, const QString &points, const Guest::Place &place = Guest::Place::current())
+{
+    guest.type("loyaltyPaymentPage", points, place);
+    guest.shoot("points");
+    guest.tap("Spend bonuses and pay", place);
+}
+
+void LumetLoyaltyTest::paysWithPointsAndThenByCard()
+{
+    LumetKiosk kiosk(programme);
+    Guest &guest = kiosk.openForGuest();
+    orderDoughnut(kiosk, guest);
+    logInByCard(kiosk, guest);
+
+    spendPoints(guest, "30");
+    guest.type("loyaltyChoicePopup", "1111");
+    guest.sees("The number you dialed is incorrect", "wrong code");
+    QVERIFY(!guest.find("resendButton")->isEnabled());
+    guest.type("loyaltyChoicePopup", "1234");
+
+    // The account has a phone, so there is no question about the receipt.
+    guest.tap(selection + "cardButton");
+    guest.sees("An electronic receipt was sent to you");
+    takeOrderNumber(kiosk, guest);
+    QCOMPARE(kiosk.terminal().payments.size(), 1);
+    QCOMPARE(kiosk.terminal().payments[0].amount, 8010 - 3000);
+
+    // Without the code the payment goes on without points, whoever has given the code up.
+    for (const bool byGuest : {true, false}) {
+        orderDoughnut(kiosk, guest);
+        logInByCard(kiosk, guest);
+        spendPoints(guest, "5");
+        if (byGuest) {
+            guest.tap(loyalty + "Back");
+        } else {
+            kiosk.tell("refuse loyaltyVerifyCode");
+            guest.type("loyaltyChoicePopup", "1234");
+        }
+        guest.tap(selection + "Cancel");
+        guest.tap("Cancel order");
+        kiosk.awaitIdle();
+    }
+    QCOMPARE(kiosk.calls("holdPayment").size(), 1);
+}
+
+void LumetLoyaltyTest::registersTakesAGiftAndLogsOut()
+{
+    LumetKiosk kiosk(programme);
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    const auto giveNumber = [&] {
+        guest.tap(loyalty + "Phone number");
+        guest.type("loyaltyChoicePopup", "9120009999");
+        guest.shoot("phone");
+        guest.tap(loyalty + "Apply");
+        guest.sees(loyalty + "Name Surname");
+        guest.type("loyaltyChoicePopup", "Ян");
+        guest.shoot("name");
+        guest.tap(loyalty + "Apply");
+        guest.sees("resendButton");
+    };
+
+    kiosk.tell("refuse loyaltyVerifyCode");
+    guest.tap("footer/signInButton");
+    giveNumber();
+    guest.type("loyaltyChoicePopup", "1234");
+    guest.sees(loyalty + "Loyalty card");
+    kiosk.tell("answer loyaltyVerifyCode");
+    giveNumber();
+    guest.type("loyaltyChoicePopup", "1234");
+    guest.sees("You have successfully registered*", "registered");
+    guest.tap(loyalty + "Apply");
+    guest.tap("offerPopup/Skip");
+    guest.sees("footer/+7 912 *** ** 99");
+
+    guest.tap("menuPage/Use coupon");
+    guest.type("couponPopup", "GIFT");
+    guest.tap("couponPopup/Activate");
+    guest.sees("infoPopup/Doughnut", "gift");
+    guest.tap("infoPopup/Ok");
+
+    guest.tap("footer/signOutButton");
+    guest.sees(loyalty + "yesButton", "logout");
+    guest.tap(loyalty + "yesButton");
+    guest.seesNo("loyaltyChoicePopup");
+    guest.sees("footer/signInButton");
+
+    // The scanner serves goods again.
+    scanIntoBasket(kiosk, guest, "4600000000048");
+}
+
+void LumetLoyaltyTest::findsAWayOnAfterEachRefusal()
+{
+    QVariantMap settings = programme;
+    settings.insert("Loyalty/cartAuthType", "force");
+    LumetKiosk kiosk(settings);
+    Guest &guest = kiosk.openForGuest();
+    orderDoughnut(kiosk, guest);
+
+    kiosk.tell("refuse loyaltyCheck 2251");
+    guest.tap(loyalty + "Loyalty card");
+    scanAs(ScanMode::Loyalty, kiosk, guest, "12");
+    guest.sees(loyalty + "*did not let you in*", "not let in");
+    guest.tap(loyalty + "Close");
+    guest.seesNo("loyaltyChoicePopup");
+    QVERIFY(kiosk.machine.isActive("MENU_BROWSING"));
+
+    kiosk.tell("answer loyaltyCheck");
+    kiosk.tell("refuse loyaltyRequestCode 2041");
+    guest.tap("footer/*Pay");
+    guest.tap(loyalty + "Phone number");
+    guest.type("loyaltyChoicePopup", "9120000001");
+    guest.tap(loyalty + "Apply");
+    guest.sees(loyalty + "We could not accept your details*", "no code");
+    guest.tap(loyalty + "Enter number");
+    guest.tap(loyalty + "Back");
+
+    kiosk.tell("refuse loyaltyIdentify 2241");
+    guest.tap(loyalty + "Loyalty card");
+    scanAs(ScanMode::Loyalty, kiosk, guest, "12");
+    guest.sees("User not found", "unknown scan");
+    guest.tap("Enter manually");
+    guest.type("loyaltyChoicePopup", "12");
+    guest.tap(loyalty + "Apply");
+    guest.sees("Check if the entered loyalty card number*", "unknown card");
+    kiosk.tell("answer loyaltyIdentify");
+    kiosk.tell("refuse holdAuth");
+    guest.tap(loyalty + "Apply");
+    guest.sees("You have successfully logged*");
+    guest.tap(loyalty + "Apply");
+
+    guest.sees("externalPaymentAuthErrorPage", "no authorisation");
+    kiosk.tell("answer holdAuth");
+    kiosk.tell("refuse holdPayment");
+    guest.tap("externalPaymentAuthErrorPage/retryButton");
+    spendPoints(guest, "5");
+    guest.sees("loyaltyPaymentErrorPage", "points refused");
+    guest.tap("loyaltyPaymentErrorPage/retryButton");
+    spendPoints(guest, "5");
+    guest.tap("loyaltyPaymentErrorPage/Accumulate bonuses and pay");
+    guest.sees(selection + "cardButton");
+}
+
+void LumetLoyaltyTest::identifiesByTheCodeOfAnApplication()
+{
+    LumetKiosk kiosk(programme);
+    kiosk.backOffice.answers.loyaltyProvider = "LoyaltyPlant";
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+
+    kiosk.tell("refuse loyaltyCheck 2241");
+    guest.tap("footer/signInButton");
+    guest.sees("loyaltyPlantScanPopup", "scan");
+    scanAs(ScanMode::Loyalty, kiosk, guest, "12345");
+    guest.sees("loyaltyPlantErrorPopup", "error");
+    kiosk.tell("answer loyaltyCheck");
+    guest.tap("loyaltyPlantErrorPopup/Ok");
+    guest.sees("loyaltyPlantScanPopup");
+    scanAs(ScanMode::Loyalty, kiosk, guest, "12345");
+    guest.seesNo("loyaltyPlantScanPopup");
+    guest.seesNo("footer/signInButton");
+}
+
+QTEST_MAIN(LumetLoyaltyTest)
+#include "lumetloyaltytest.moc"

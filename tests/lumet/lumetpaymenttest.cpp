@@ -1,0 +1,126 @@
+#include "lumetvisit.h"
+
+class LumetPaymentTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void paysByQrCodeAfterAPrefiscalReceipt();
+    void triesAnotherCardAndIsRefunded();
+    void showsEachFailure_data();
+    void showsEachFailure();
+};
+
+static const QVariantMap cardOnly{{"General/externalPaymentTypes", ""}, {"PostMenu/paymentSelectForOneType", false}};
+
+void LumetPaymentTest::paysByQrCodeAfterAPrefiscalReceipt()
+{
+    LumetKiosk kiosk({{"General/prefiscalMode", true}, {"General/allowedReceiptDeliveryMethods", "email"}});
+    Guest &guest = kiosk.openForGuest();
+    orderDoughnut(kiosk, guest);
+
+    kiosk.tell("refuse holdPayment");
+    guest.tap(selection + "sbpButton");
+    guest.sees("qrCodePaymentErrorPage", "failed");
+    guest.tap("qrCodePaymentErrorPage/Try again");
+
+    // The bank's answer is lost with the link, and comes when the kiosk asks again.
+    kiosk.tell("ignore holdPayment");
+    guest.tap(selection + "sbpButton");
+    guest.sees("qrCodePaymentPage/89 ₽", "code");
+    guest.sees("qrCodePaymentPage/02:5*");
+    kiosk.tell("answer holdPayment");
+    kiosk.tell("drop");
+    takeOrderNumber(kiosk, guest, "order number");
+    QCOMPARE(kiosk.calls("finalize").size(), 1);
+    QCOMPARE(kiosk.terminal().payments.size(), 0);
+}
+
+void LumetPaymentTest::triesAnotherCardAndIsRefunded()
+{
+    LumetKiosk kiosk(cardOnly);
+    Guest &guest = kiosk.openForGuest();
+    kiosk.terminal().outcomes << ScriptedTerminal::Declined;
+    orderDoughnut(kiosk, guest);
+
+    guest.sees("fixedPage", "declined");
+    QVERIFY(!guest.find("TRYING TO FIX"));
+    guest.lingers(20000);
+    guest.sees("quitConfirmingDrawer", "still there");
+    guest.tap("quitConfirmingDrawer/No");
+    guest.tap("fixedPage/RETRY");
+    takeOrderNumber(kiosk, guest);
+
+    kiosk.tell("ReturnPayment 4321");
+    guest.type("refundPage", "1111");
+    guest.sees("Check that the code you entered is correct", "wrong code");
+    guest.type("refundPage", "4321");
+    guest.sees("completeRefundPage", "refunded");
+    guest.tap("completeRefundPage/Ok");
+    kiosk.awaitIdle();
+    QCOMPARE(kiosk.terminal().refunds.size(), 1);
+    QCOMPARE(kiosk.terminal().refunds[0].amount, 8900);
+}
+
+using Operations = veskfp::FiscalPrinter::Operations;
+using Mishap = std::function<void(ShownKiosk &)>;
+Q_DECLARE_METATYPE(Mishap)
+
+void LumetPaymentTest::showsEachFailure_data()
+{
+    QTest::addColumn<bool>("isRefund");
+    QTest::addColumn<Mishap>("mishap");
+    QTest::addColumn<QString>("shown");
+
+    QTest::newRow("terminal broken") << false << Mishap([](ShownKiosk &kiosk) {
+        kiosk.terminal().outcomes << ScriptedTerminal::Error;
+        kiosk.terminal().isFixable = false;
+    }) << "unfixedPage";
+    QTest::newRow("order not placed") << false << Mishap([](ShownKiosk &kiosk) { kiosk.tell("refuse finalize"); })
+                                      << "orderNumberPopup/The order cannot be placed*";
+    QTest::newRow("no receipt") << false << Mishap([](ShownKiosk &kiosk) {
+        kiosk.registrar().failures.insert(Operations::PrintFiscalReceipt, {});
+    }) << "prefiscalPrintingPopup/Could not proceed*";
+    QTest::newRow("neither order nor receipt") << false << Mishap([](ShownKiosk &kiosk) {
+        kiosk.tell("refuse finalize");
+        kiosk.registrar().failures.insert(Operations::PrintFiscalReceipt, {});
+    }) << "allFuckedUpPage";
+    QTest::newRow("refund declined") << true << Mishap([](ShownKiosk &kiosk) {
+        kiosk.terminal().outcomes << ScriptedTerminal::Error;
+    }) << "incompleteRefundPage";
+    QTest::newRow("refund not confirmed")
+        << true << Mishap([](ShownKiosk &kiosk) { kiosk.tell("refuse PaymentReturned"); }) << "refundErrorPage";
+}
+
+void LumetPaymentTest::showsEachFailure()
+{
+    QFETCH(bool, isRefund);
+    QFETCH(Mishap, mishap);
+    QFETCH(QString, shown);
+    LumetKiosk kiosk(cardOnly);
+    Guest &guest = kiosk.openForGuest();
+    kiosk.machine.findChild<QTimer *>("afterErrorTimer")->setInterval(600'000);
+
+    if (!isRefund)
+        mishap(kiosk);
+    orderDoughnut(kiosk, guest);
+    if (isRefund) {
+        takeOrderNumber(kiosk, guest);
+        mishap(kiosk);
+        kiosk.tell("ReturnPayment 4321");
+        guest.type("refundPage", "4321");
+    }
+    guest.sees(shown, "failure");
+    guest.seesNo("paymentPage");
+    guest.lingers(1000);
+    QVERIFY(guest.find(shown));
+
+    // Nothing of it stays over the kiosk's checks.
+    kiosk.tell("BlockTerminal");
+    kiosk.expire("afterErrorTimer");
+    guest.sees("maintenancePage", "maintenance");
+    QVERIFY(!guest.find(shown));
+}
+
+QTEST_MAIN(LumetPaymentTest)
+#include "lumetpaymenttest.moc"
