@@ -9,6 +9,7 @@ private slots:
     void registersTakesAGiftAndLogsOut();
     void findsAWayOnAfterEachRefusal();
     void identifiesByTheCodeOfAnApplication();
+    void letsAGuestGiveUpThePoints();
 };
 
 static const QVariantMap programme{{"Loyalty/authEnabled", true},
@@ -188,6 +189,33 @@ void LumetLoyaltyTest::identifiesByTheCodeOfAnApplication()
     scanAs(ScanMode::Loyalty, kiosk, guest, "12345");
     guest.seesNo("loyaltyPlantScanPopup");
     guest.seesNo("footer/signInButton");
+}
+
+void LumetLoyaltyTest::letsAGuestGiveUpThePoints()
+{
+    QVariantMap settings = programme;
+    settings.insert({{"General/externalPaymentTypes", "points"}, {"PostMenu/paymentSelectForOneType", false}});
+    LumetKiosk kiosk(settings);
+    Guest &guest = kiosk.openForGuest();
+    kiosk.terminal().holds = true;
+
+    // The way to the idle page leads through the choice of payment, where the only type is taken without a question.
+    kiosk.tell("refuse holdAuth");
+    orderDoughnut(kiosk, guest);
+    logInByCard(kiosk, guest);
+    guest.tap("externalPaymentAuthErrorPage/To start page");
+    kiosk.awaitIdle();
+    guest.seesNo("externalPaymentAuthErrorPage");
+    QCOMPARE(kiosk.terminal().payments.size(), 0);
+
+    // Cancelling asks nothing of the back office, so it cannot fail for want of a link.
+    kiosk.tell("answer holdAuth");
+    orderDoughnut(kiosk, guest);
+    logInByCard(kiosk, guest);
+    guest.sees("loyaltyPaymentPage");
+    kiosk.machine.model()->update_connected(false);
+    guest.tap("loyaltyPaymentPage/Cancel");
+    guest.sees("paymentPage");
 }
 
 QTEST_MAIN(LumetLoyaltyTest)
