@@ -16,6 +16,8 @@ QuestionDrawer {
 
     background: GlassPanel {
         id: sheet
+        // It shows the screen without the shade, and white words need a darker ground than a light page gives.
+        color: Glass.darkened
         borderWidth: 3 * Style.scaleFactor
         animate: true
         animationDuration: 10000
