@@ -149,9 +149,10 @@ void LumetVisitTest::checksTheAge()
     begin(kiosk, guest);
     scanIntoBasket(kiosk, guest, beerCode);
     checkOut(guest);
-    guest.sees("ageVerificationPopup", "question");
+    const QString refusal = age + (way == "staff card" ? "cornerButton" : "noButton");
+    guest.sees(refusal, "question");
     QCOMPARE(guest.find(age + "yesButton") != nullptr, way == "yesButton");
-    guest.tap(age + (way == "staff card" ? "cornerButton" : "noButton"));
+    guest.tap(refusal);
     guest.seesNo("ageVerificationPopup");
     QVERIFY(kiosk.machine.isActive("MENU_BROWSING"));
     scanIntoBasket(kiosk, guest, doughnutCode);

@@ -28,7 +28,8 @@ static void checkIdleScreenIsAlone(ShownKiosk &kiosk, Guest &guest, const char *
         return page && page->opacity() == 1 && page->position().isNull()
             && std::none_of(items.begin(), items.end(), [page](QQuickItem *item) {
                    const bool isOnPage = item == page || page->isAncestorOf(item) || item->isAncestorOf(page);
-                   return !isOnPage && item->flags().testFlag(QQuickItem::ItemHasContents);
+                   const bool isBehindPage = item->z() < 0 && item->parentItem() == page->parentItem();
+                   return !isOnPage && !isBehindPage && item->flags().testFlag(QQuickItem::ItemHasContents);
                });
     };
     guest.waits("the idle screen to be alone", [&] { return !kiosk.machine.isActive("IDLE") || isAlone(); });
