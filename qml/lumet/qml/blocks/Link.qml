@@ -15,6 +15,7 @@ T.AbstractButton {
 
     contentItem: Caption {
         id: label
+        width: implicitWidth
         text: root.text
         size: 20
         wrapMode: Text.NoWrap
