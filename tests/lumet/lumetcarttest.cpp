@@ -261,10 +261,11 @@ void LumetCartTest::takesOffers()
     guest.tap("menuPage/Offers");
     guest.tap(offers + "good:On the house");
     guest.tap(offers + "Back to selection");
-    guest.tap(offers + "good:Something more");
+    // The second half of a double tap neither chooses on the next page nor sends the choice.
+    guest.tapTwice(offers + "good:Something more", 330);
     guest.tap(offers + "good:Cola");
     guest.sees(offers + "good:Cola/Selected", "offers");
-    guest.tap(offers + "Add");
+    guest.tapTwice(offers + "Add", 330);
     guest.sees(offers + "good:Something more/Selected");
     guest.tap(offers + "Continue");
     guest.seesNo("offerPopup");

@@ -1,4 +1,4 @@
-#include "shopping.h"
+#include "lumetgoods.h"
 
 /// "Make combo" on a line of lumet's cart.
 class LumetUpgradeTest : public QObject
@@ -7,6 +7,7 @@ class LumetUpgradeTest : public QObject
 
 private slots:
     void comboTakesOnePieceOfALine();
+    void markedLines();
 };
 
 void LumetUpgradeTest::comboTakesOnePieceOfALine()
@@ -36,6 +37,43 @@ void LumetUpgradeTest::comboTakesOnePieceOfALine()
     guest.sees("triggerPackagePopup/good:Burger lunch");
     kiosk.basket().remove(kiosk.basket().getFirst());
     guest.seesNo("triggerPackagePopup");
+}
+
+void LumetUpgradeTest::markedLines()
+{
+    ShownKiosk kiosk({{"Menu/relatedOnBasket", false}}, "lumet");
+    editMenu(kiosk, [](QJsonObject &menu) {
+        editEntry(menu, "dishPackages", "burger-lunch", [](QJsonObject &lunch) {
+            editEntry(lunch, "groups", "lunch-burger", [](QJsonObject &group) {
+                group["dishes"] = QJsonArray{QJsonObject{{"id", "lemonade"}}, QJsonObject{{"id", "water"}}};
+            });
+        });
+        QJsonObject required = DemoMenu().dish("margherita")["simpleModifiers"].toArray().first().toObject();
+        required["minimumAmount"] = 1;
+        for (const char *id : {"lemonade", "water"}) {
+            editEntry(menu, "dishes", id, [&](QJsonObject &entry) {
+                entry["comboSpecification"] = QJsonArray{"burger-lunch"};
+                entry["simpleModifiers"] = QJsonArray{required};
+            });
+        }
+    });
+    Guest &guest = enterMenu(kiosk);
+
+    guest.scan("0104600000000109215abcde93dGVz");
+    kiosk.awaitLines({"1 Bottled lemonade"});
+    pick(guest, {"Drinks"}, "Still water");
+    guest.tap("triggerPackagePopup/No, thanks");
+    addDish(guest);
+    guest.tap("footer/nextButton");
+
+    // A combo would lose the code that was scanned from the bottle. The water is sold under its GTIN.
+    guest.sees(cart + "good:Still water/Make combo");
+    guest.seesNo(cart + "good:Bottled lemonade/Make combo");
+
+    // With options it has no minus that would take it out.
+    guest.tap(cart + "good:Still water/removeButton");
+    guest.tap("productRemovingPopup/Yes");
+    kiosk.awaitLines({"1 Bottled lemonade"});
 }
 
 QTEST_MAIN(LumetUpgradeTest)

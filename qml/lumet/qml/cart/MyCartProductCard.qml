@@ -35,9 +35,12 @@ Rectangle {
 
     // Keeps its place while it is not shown, so that the sums of all lines stand one below the other.
     component StepButton: CartButton {
+        property bool isActive
+
         width: 60 * Style.scaleFactor
         height: width
-        opacity: enabled ? 1 : 0
+        enabled: isActive
+        opacity: isActive ? 1 : 0
         icon.width: 28 * Style.scaleFactor
         icon.height: 28 * Style.scaleFactor
         onDoubleClicked: clicked()
@@ -107,8 +110,10 @@ Rectangle {
             spacing: 8 * Style.scaleFactor
 
             StepButton {
+                id: minus
+
                 objectName: "minusButton"
-                enabled: root.amountEditable || traits.needsScan || traits.isAward
+                isActive: root.amountEditable || traits.needsScan || traits.isAward
                 icon.source: "qrc:/basic/img/minus.svg"
                 onClicked: root.amountEditable ? root.minusClicked() : root.removeClicked()
             }
@@ -139,7 +144,7 @@ Rectangle {
 
             StepButton {
                 objectName: "plusButton"
-                enabled: root.amountEditable
+                isActive: root.amountEditable
                 icon.source: "qrc:/basic/img/plus.svg"
                 onClicked: root.addOne()
             }
@@ -161,7 +166,8 @@ Rectangle {
         anchors.right: parent.right
         implicitWidth: 62 * Style.scaleFactor
         implicitHeight: 40 * Style.scaleFactor
-        visible: traits.amount >= 1 && !!root.product && root.product.marked !== MarkingType.OSU
+        // A line that is marked by its GTIN leaves by its minus, if it has one.
+        visible: traits.amount >= 1 && !!root.product && (root.product.marked !== MarkingType.OSU || !minus.isActive)
         onClicked: root.removeClicked()
 
         Rectangle {

@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import "qrc:/components"
+import "../blocks"
 
 // The options of a group as a row of cards.
 Item {
@@ -24,7 +25,12 @@ Item {
         if (modifier.amount === before)
             card.refuse()
         else if (movesOn)
-            selectNextGroup()
+            moveOn()
+    }
+
+    function moveOn() {
+        shield.raise()
+        selectNextGroup()
     }
 
     implicitHeight: 320 * Style.scaleFactor
@@ -65,5 +71,10 @@ Item {
                 }
             }
         }
+    }
+
+    TapShield {
+        id: shield
+        anchors.fill: parent
     }
 }

@@ -90,7 +90,10 @@ T.Page {
 
                     width: root.width - 2 * column.padding
                     product: root.promoDish
-                    onAddClicked: root.promoDishClicked(promoCard, product)
+                    onAddClicked: {
+                        shield.raise()
+                        root.promoDishClicked(promoCard, product)
+                    }
                 }
 
                 Rectangle {
@@ -120,6 +123,11 @@ T.Page {
                 }
             }
         }
+    }
+
+    TapShield {
+        id: shield
+        anchors.fill: flickable
     }
 
     Component {

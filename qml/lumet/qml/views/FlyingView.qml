@@ -233,6 +233,8 @@ Item {
         anchors.fill: parent
         visible: root.isBusy && opacity > 0
         opacity: flight.contentOpacity
+        // The answer is given, also for a second finger that is still on the page.
+        enabled: flight.isForward
     }
 
     // A quick add lets the guest go on, unless somebody waits for its end.

@@ -16,6 +16,7 @@ FlyingView {
     readonly property url productImage: product ? Style.mediaImage(product.defaultImageId) : ""
     readonly property string name: product ? product.name : ""
     readonly property real price: product ? product.price : 0
+    readonly property bool isSufficient: !!product && product.isSufficient
     readonly property QtObject firstGroup: product ? product.groups.getFirst() : null
     // A first group that leaves no choice, and is yet to be filled
     readonly property QtObject basingDish: {
@@ -65,7 +66,12 @@ FlyingView {
     animationDestImageRect: Qt.rect((width - 550 * Style.scaleFactor) / 2, 40 * Style.scaleFactor, 550 * Style.scaleFactor, 550 * Style.scaleFactor)
     onOpened: if (currentGroup === 0 && !openedFromCart) baseOpened()
     onClosed: isBasketUpgrade = false
-    onCurrentGroupChanged: if (isOpen) list.showCurrentGroup()
+    onCurrentGroupChanged: {
+        if (isOpen) {
+            shield.raise()
+            list.showCurrentGroup()
+        }
+    }
 
     backdrop: Rectangle {
         anchors.fill: parent
@@ -151,6 +157,11 @@ FlyingView {
         }
     }
 
+    TapShield {
+        id: shield
+        anchors.fill: list
+    }
+
     NumberAnimation {
         id: scroll
 
@@ -170,8 +181,8 @@ FlyingView {
         width: 300 * Style.scaleFactor
         height: 70 * Style.scaleFactor
         radius: Glass.radius
-        enabled: !!root.product && root.product.isSufficient
-        opacity: enabled ? 1 : 0.5
+        enabled: root.isSufficient
+        opacity: root.isSufficient ? 1 : 0.5
         palette.button: Style.lumet.acceptButton
         palette.buttonText: "white"
         font.pixelSize: 30 * Style.fontScaleFactor

@@ -43,6 +43,8 @@ PackageView {
 
     objectName: "packageView"
     anchors.fill: parent
+    // Covering it is not enough: a finger that is already on it could close it under its dish, or open another.
+    enabled: !productView.isBusy && !ageGate.isOpen
 
     onCloseStarted: run("closeStartedHandler", reason)
     onClosed: run("closeHandler", reason)

@@ -8,6 +8,8 @@ TriggerPackagePopup {
     id: root
 
     required property Item packageView
+    // Of two fingers, the one that is lifted first answers.
+    readonly property bool awaitsAnswer: isOpen && !packageView.isBusy
 
     // The guest wants the dish alone.
     signal dishChosen(Item card, QtObject dish)
@@ -48,10 +50,12 @@ TriggerPackagePopup {
 
     objectName: "triggerPackagePopup"
 
-    onItemClicked: take(item, product)
+    onItemClicked: if (awaitsAnswer) take(item, product)
     onSkip: {
+        if (!awaitsAnswer)
+            return
+        close()
         if (!isBasketUpgrade && productItem && product)
             dishChosen(productItem, product)
-        close()
     }
 }

@@ -13,6 +13,8 @@ Layer {
     // The draft is in use, and a scan would replace it.
     readonly property bool isBusy: productView.isBusy || packageView.isBusy
     readonly property bool isOffering: isBusy || triggerPackagePopup.visible || relatedProductsPopup.visible
+    // The guest is taken up with one good. Covering the others does not stop a second finger that is already on one.
+    readonly property bool isEngaged: isBusy || !!productView.closeHandler || triggerPackagePopup.isOpen || ageGate.isOpen
     // A dish was scanned, perhaps before the visit had come to the menu.
     property bool scannedDishWaits: false
     // The dish whose combos the guest has just turned down
@@ -35,22 +37,28 @@ Layer {
         declinedUuid = ""
     }
 
+    // `repeat` follows if the guest has first to be asked for the age. A combo asks for each dish as it is chosen.
+    function mayOpen(product, repeat) {
+        return !isEngaged && !(product instanceof Dish && ageGate.ageVerification(product, repeat))
+    }
+
     function openDish(item, product) {
-        if (!ageGate.ageVerification(product, () => openDish(item, product)) && prepareToOpenProduct(item, product))
+        if (mayOpen(product, () => openDish(item, product)) && prepareToOpenProduct(item, product))
             take(item, product, item.image, () => suggestWith(product, true))
     }
 
     function openBanner(item, product) {
-        if (!(product instanceof Dish) || !ageGate.ageVerification(product, () => openBanner(item, product)))
+        if (mayOpen(product, () => openBanner(item, product)))
             take(item, product, null, () => suggestWith(product, false))
     }
 
     function openCombo(item, product) {
-        take(item, product, item.image, () => {})
+        if (!isEngaged)
+            take(item, product, item.image, () => {})
     }
 
     function openPromoDish(item, product) {
-        if (ageGate.ageVerification(product, () => openPromoDish(item, product)) || !storage.createGood(product.sourceUuid))
+        if (!mayOpen(product, () => openPromoDish(item, product)) || !storage.createGood(product.sourceUuid))
             return
         if (QuickAdd.applies(storage.activeGood))
             storage.moveToBasket()
@@ -60,7 +68,7 @@ Layer {
 
     function openRelated(item, product) {
         const uuid = product.sourceUuid
-        if (ageGate.ageVerification(product, () => openRelated(item, product)) || !storage.createGood(uuid))
+        if (!mayOpen(product, () => openRelated(item, product)) || !storage.createGood(uuid))
             return
         const draft = storage.activeGood
         const finish = add => added => {
@@ -96,6 +104,8 @@ Layer {
 
     // The back office may take the line away while it is edited, so it is looked up again.
     function editLine(item, line) {
+        if (isEngaged)
+            return
         const uuid = line.uuid
         line.saveState()
         configure(item, line, item.image, true, added => {
@@ -105,7 +115,8 @@ Layer {
     }
 
     function offerUpgrade(item, line) {
-        triggerPackagePopup.offer(item, line, true)
+        if (!isEngaged)
+            triggerPackagePopup.offer(item, line, true)
     }
 
     // False when the dish's combos are offered first.

@@ -23,6 +23,10 @@ Layer {
     readonly property bool menuStandsFree: finishedIdle && showsMenu && !stack.busy && !products.isOffering
     // A guest who has no menu finds the goods elsewhere, and stays in the cart.
     readonly property bool hasMenu: !machine.getRetail && settings.showMenuPage
+    // Its buttons mean something else on the next page, where the second half of a double tap would land.
+    readonly property bool footerAnswers: !stack.busy && isChoosing
+    // Otherwise the pages are covered, which does not stop a second finger that is already on one of their buttons.
+    readonly property bool isChoosing: machine.MENU_BROWSING && !products.isBusy
 
     signal payClicked()
 
@@ -43,6 +47,8 @@ Layer {
     }
 
     function goBack() {
+        if (!footerAnswers)
+            return
         if (showsCart && hasMenu)
             stack.moveTo(menuPage)
         else if (storage.basket.isEmpty)
@@ -52,8 +58,7 @@ Layer {
     }
 
     function goOn() {
-        // The same button leads into the cart and on to the payment: a double tap must not do both.
-        if (stack.busy)
+        if (!footerAnswers)
             return
         if (showsCart)
             payClicked()
@@ -88,6 +93,7 @@ Layer {
         MyCartPage {
             id: myCartPage
             objectName: "myCartPage"
+            enabled: root.isChoosing
             onRemoveProductTried: root.notices.askRemoval(product)
             onDishEditClicked: root.products.editLine(item, product)
             onMakePackageClicked: root.products.offerUpgrade(item, product)
