@@ -1,6 +1,9 @@
 #include "lumetgoods.h"
+#include "lumetvisit.h"
 
-/// "Make combo" on a line of lumet's cart.
+using Operations = veskfp::FiscalPrinter::Operations;
+
+/// "Make combo" and marked goods in lumet's cart.
 class LumetUpgradeTest : public QObject
 {
     Q_OBJECT
@@ -41,7 +44,8 @@ void LumetUpgradeTest::comboTakesOnePieceOfALine()
 
 void LumetUpgradeTest::markedLines()
 {
-    ShownKiosk kiosk({{"Menu/relatedOnBasket", false}}, "lumet");
+    const QString code = "0104600000000109215abcde93dGVz";
+    LumetKiosk kiosk({{"General/externalPaymentTypes", ""}, {"PostMenu/paymentSelectForOneType", false}});
     editMenu(kiosk, [](QJsonObject &menu) {
         editEntry(menu, "dishPackages", "burger-lunch", [](QJsonObject &lunch) {
             editEntry(lunch, "groups", "lunch-burger", [](QJsonObject &group) {
@@ -59,7 +63,7 @@ void LumetUpgradeTest::markedLines()
     });
     Guest &guest = enterMenu(kiosk);
 
-    guest.scan("0104600000000109215abcde93dGVz");
+    guest.scan(code);
     kiosk.awaitLines({"1 Bottled lemonade"});
     pick(guest, {"Drinks"}, "Still water");
     guest.tap("triggerPackagePopup/No, thanks");
@@ -74,6 +78,13 @@ void LumetUpgradeTest::markedLines()
     guest.tap(cart + "good:Still water/removeButton");
     guest.tap("productRemovingPopup/Yes");
     kiosk.awaitLines({"1 Bottled lemonade"});
+
+    // Nothing in this theme sets the option that the dish asks for, and the sale must not wait for it.
+    guest.tap("footer/*Pay");
+    takeOrderNumber(kiosk, guest);
+    const auto receipts = kiosk.registrar().registered(Operations::PrintFiscalReceipt);
+    QCOMPARE(receipts.size(), 1);
+    QCOMPARE(receipts[0].positions[0].fiscalData.tag2000, code);
 }
 
 QTEST_MAIN(LumetUpgradeTest)
