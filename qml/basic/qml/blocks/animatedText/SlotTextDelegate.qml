@@ -12,9 +12,13 @@ Base.PlainText {
     verticalAlignment: Text.AlignVCenter
 
     NumberAnimation on opacity {
-        running: root.fadeDuration > 0
+        id: fade
+        running: false
         from: 0
         to: 1
         duration: root.fadeDuration
     }
+
+    // No binding: a change of language evaluates each one anew, and would blank what is typed.
+    Component.onCompleted: if (fadeDuration > 0) fade.start()
 }
