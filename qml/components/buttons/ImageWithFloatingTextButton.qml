@@ -9,6 +9,7 @@ Base.ElevationButton {
     readonly property bool imageExist: imageSource.startsWith("qrc:") || core.checkFileExists(imageSource)
     property real textHOffset: 0
     property real textVOffset: 0
+    property real imageBottomMargin: 0
 
     padding: 16 * Style.scaleFactor
     horizontalPadding: padding
@@ -33,6 +34,7 @@ Base.ElevationButton {
     Base.RoundedImage {
         parent: root.waveItem
         anchors.fill: parent
+        anchors.bottomMargin: root.imageBottomMargin
         z: -1
         radius: root.radius
         fillMode: Image.PreserveAspectFit

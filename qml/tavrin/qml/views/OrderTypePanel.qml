@@ -18,6 +18,8 @@ Rectangle {
         opacity: enabled ? 1 : 0.5
         scale: pressed ? 0.95 : 1
         textVOffset: 150 * Style.tavrin.scaleFactor
+        // The theme's own pictures leave room for the text; a restaurant's may not.
+        imageBottomMargin: imageSource.startsWith("qrc:") ? 0 : 80 * Style.tavrin.scaleFactor
         palette.button: "white"
         palette.buttonText: Style.tavrin.surfaceOn
         font.family: Fonts.title
