@@ -8,6 +8,7 @@ Item {
 
     property var tagModel: null
     property var iconModel: null
+    property string fontFamily: "Tavrin-Shadow"
 
     Column {
         anchors.top: parent.top
@@ -35,7 +36,7 @@ Item {
                     rightPadding: 6 * Style.scaleFactor
                     text: modelData.name
                     color: modelData.color || Style.primaryOn
-                    font.family: "Tavrin-Shadow"
+                    font.family: root.fontFamily
                     font.bold: true
                     font.pixelSize: 18 * Style.fontScaleFactor
                     verticalAlignment: Text.AlignVCenter

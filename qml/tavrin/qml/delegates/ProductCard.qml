@@ -2,6 +2,7 @@ import QtQuick 2.15
 import kelvane.zet 1.0
 import "qrc:/components"
 import "qrc:/components/base" as Base
+import ".."
 import "../blocks"
 
 // A dish, a combo or a category in the menu.
@@ -24,6 +25,7 @@ Card {
 
         Base.TagItem {
             anchors.fill: parent
+            fontFamily: Fonts.title
             tagModel: root.product && root.product.tags || null
             iconModel: root.product && root.product.icons || null
         }
