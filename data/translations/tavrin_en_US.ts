@@ -9,7 +9,7 @@
     </message>
     <message>
         <source>Are you 18 y.o?</source>
-        <translation>Are you 18 years old?</translation>
+        <translation>Are you&lt;br&gt;18 years old?</translation>
     </message>
 </context>
 <context>
@@ -28,6 +28,14 @@
     <message>
         <source>Cancelation</source>
         <translation>Cancel</translation>
+    </message>
+</context>
+<context>
+    <name>OrderNumberPage</name>
+    <message>
+        <source>You can track your order USING QR CODE</source>
+        <translation>You can track your order
+USING QR CODE</translation>
     </message>
 </context>
 <context>

@@ -9,7 +9,7 @@
     </message>
     <message>
         <source>Are you 18 y.o?</source>
-        <translation>Вам есть 18 лет?</translation>
+        <translation>Вам есть&lt;br&gt;18 лет?</translation>
     </message>
     <message>
         <source>Cancel</source>
@@ -83,8 +83,8 @@
 <context>
     <name>ChosenModifiers</name>
     <message>
-        <source>Cooked fresh, just the way you like it</source>
-        <translation>Готовим свежим — так, как любите вы</translation>
+        <source>Always fresh, just the way you like it</source>
+        <translation>Всегда свежее — так, как любите вы</translation>
     </message>
 </context>
 <context>
@@ -197,11 +197,11 @@
     <name>OrderNumberPage</name>
     <message>
         <source>Go to the checkout to pay. We will start preparing your order after payment</source>
-        <translation>Пройдите на кассу для оплаты. Мы начнём готовить заказ после оплаты</translation>
+        <translation>Пройдите на кассу для оплаты. Мы&#xa0;начнём готовить заказ после&#xa0;оплаты</translation>
     </message>
     <message>
         <source>Remember or take a photo of your order number</source>
-        <translation>Запомните или сфотографируйте номер заказа</translation>
+        <translation>Запомните или сфотографируйте номер&#xa0;заказа</translation>
     </message>
     <message>
         <source>Thanks for your order</source>

@@ -58,7 +58,7 @@ Item {
         y: 40 * Style.tavrin.scaleFactor
         width: parent.width
         visible: root.tiles.length === 0
-        text: qsTr("Cooked fresh, just the way you like it")
+        text: qsTr("Always fresh, just the way you like it")
         size: 32
         color: Style.tavrin.lightGray
     }
