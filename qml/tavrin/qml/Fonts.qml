@@ -11,6 +11,7 @@ QtObject {
     readonly property string body: family("Cera Pro", "Manrope")
     // Prices, the order number and the countdown
     readonly property string digits: family("COCOGOOSE", "Roboto")
+    readonly property bool hasOwnDigits: digits === "COCOGOOSE"
     readonly property string section: family("Montserrat", "Manrope")
 
     function family(name, substitute) {

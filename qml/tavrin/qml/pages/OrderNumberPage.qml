@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import "qrc:/components"
+import ".."
 import "../blocks"
 
 TavPage {
@@ -46,6 +47,8 @@ TavPage {
             size: 28
             font.weight: Font.Black
             font.letterSpacing: -0.06 * 28 * Style.tavrin.fontScaleFactor
+            // Or the narrow blanks of a substitute font close up.
+            font.wordSpacing: 4 * Style.tavrin.fontScaleFactor
         }
 
         OrderNumber {
@@ -54,7 +57,8 @@ TavPage {
             x: panel.x
             width: panel.width
             size: 404
-            font.letterSpacing: text.length > 6 ? 0 : -0.06 * 404 * Style.tavrin.fontScaleFactor
+            // The digits of the substitute font would run into each other, and so would those of a shrunken number.
+            font.letterSpacing: Fonts.hasOwnDigits && text.length <= 3 ? -0.06 * 404 * Style.tavrin.fontScaleFactor : 0
         }
 
         Rectangle {
@@ -68,11 +72,12 @@ TavPage {
 
             Title {
                 x: 72 * Style.tavrin.scaleFactor
-                y: 100 * Style.tavrin.scaleFactor
+                y: 130 * Style.tavrin.scaleFactor
                 width: parent.width - 2 * x
-                height: 140 * Style.tavrin.scaleFactor
+                height: 120 * Style.tavrin.scaleFactor
                 text: qsTr("You can track your order USING QR CODE")
                 size: 46
+                verticalAlignment: Text.AlignTop
                 maximumLineCount: 2
                 fontSizeMode: Text.Fit
             }

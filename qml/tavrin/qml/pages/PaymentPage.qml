@@ -15,5 +15,8 @@ TavPage {
         title.text: qsTr("Insert the card<br> and follow instruction<br> on terminal")
         title.maximumLineCount: 4
         title.lineHeight: 1.2
+        // White alone is faint on the yellow.
+        title.style: Text.Outline
+        title.styleColor: Qt.darker(color, 1.7)
     }
 }

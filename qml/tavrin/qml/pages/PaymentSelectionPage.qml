@@ -26,7 +26,7 @@ TavPage {
         x: 64
         y: 90
         width: parent.width - 2 * x
-        spacing: 64 * Style.tavrin.scaleFactor
+        spacing: 84 * Style.tavrin.scaleFactor
         enabled: !root.isLocked
 
         OrderSummary {
