@@ -72,7 +72,7 @@ Item {
                 Fade {
                     width: parent.width
                     height: 24 * Style.tavrin.scaleFactor
-                    visible: parent.canScroll
+                    visible: parent.isScrolled
                     solid: 0.6
                 }
             }

@@ -19,7 +19,7 @@ Item {
     readonly property bool isOneAmountMode: maximumAmount === 1
     readonly property bool isSufficient: !group || group.isSufficient
     readonly property bool isDense: modifiers.length > 3
-    readonly property bool canScroll: grid.interactive
+    readonly property alias isScrolled: grid.isScrolled
 
     signal modifierUpdated()
 

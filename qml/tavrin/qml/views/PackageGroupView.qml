@@ -40,7 +40,7 @@ Item {
     Fade {
         width: parent.width
         height: 60 * Style.tavrin.scaleFactor
-        visible: grid.interactive
+        visible: grid.isScrolled
         solid: 0.65
     }
 }

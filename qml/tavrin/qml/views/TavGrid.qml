@@ -17,6 +17,7 @@ Item {
     property alias bottomMargin: rows.bottomMargin
     property alias interactive: rows.interactive
     readonly property alias contentHeight: rows.contentHeight
+    readonly property bool isScrolled: interactive && !rows.atYBeginning
     readonly property alias scrollBar: scrollBar
 
     function moveToIndex(index) {
