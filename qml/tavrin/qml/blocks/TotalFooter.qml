@@ -45,6 +45,7 @@ Footer {
         PriceBlock {
             objectName: "total"
             Layout.fillWidth: true
+            Layout.leftMargin: detailRow.width > 0 ? 0 : 10 * Style.tavrin.scaleFactor
             alignment: Qt.AlignLeft
             prefixText: qsTr("Total:")
             value: root.total

@@ -13,7 +13,8 @@ Rectangle {
 
     objectName: "line"
     radius: 20 * Style.tavrin.scaleFactor
-    color: Style.tavrin.surface
+    // The surface comes from the restaurant's palette, but the texts are always black.
+    color: Style.tavrin.surface.hslLightness < 0.5 ? Style.tavrin.background : Style.tavrin.surface
 
     Base.Shadow {}
 
@@ -40,6 +41,7 @@ Rectangle {
 
         NameText {
             Layout.fillWidth: true
+            Layout.fillHeight: true
             Layout.preferredHeight: 44 * Style.tavrin.scaleFactor
             text: root.line ? root.line.name : ""
             size: 16

@@ -18,13 +18,17 @@ Grid {
         return { text, color: Style.tavrin.midGray }
     }
 
+    function counted(modifier) {
+        return { text: modifier.name + " +" + modifier.amount, color: Style.tavrin.midGray, endsInAmount: true }
+    }
+
     function dishesOf(combo) {
         return combo.groups.toVarArray().filter(group => group.activeDish).map(group => plain(group.activeDish.name))
     }
 
     function chosenOf(list, isRemoval) {
         return list.toVarArray().filter(modifier => modifier.amount > 0).map(modifier =>
-                isRemoval ? { text: modifier.name, color: "#D06060" } : plain(modifier.name + " +" + modifier.amount))
+                isRemoval ? { text: modifier.name, color: "#D06060" } : counted(modifier))
     }
 
     function optionsOf(dish) {
@@ -50,7 +54,7 @@ Grid {
             size: 20
             horizontalAlignment: Text.AlignLeft
             wrapMode: Text.NoWrap
-            elide: Text.ElideRight
+            elide: modelData.endsInAmount ? Text.ElideMiddle : Text.ElideRight
         }
     }
 }

@@ -40,7 +40,7 @@ Card {
             Layout.preferredHeight: 36 * Style.tavrin.scaleFactor
             text: root.product ? root.product.name : ""
             maximumLineCount: 2
-            lineHeight: 0.85
+            lineHeight: 0.8
             wrapMode: Text.WordWrap
             fontSizeMode: Text.Fit
             minimumPixelSize: 16 * Style.tavrin.fontScaleFactor

@@ -21,6 +21,8 @@ Card {
     readonly property bool selected: amount > 0
     readonly property bool isMax: product !== null && product.maximumAmount === amount
     readonly property bool isNewlySelected: mark.running
+    // On the large card of a short list the contents keep together, in the middle.
+    readonly property real spareHeight: Math.max(0, height - 290 * Style.tavrin.scaleFactor)
 
     signal plusClicked()
     signal minusClicked()
@@ -31,8 +33,9 @@ Card {
 
     objectName: "good"
     enabled: product !== null && product.isEnabled
-    padding: 8 * Style.tavrin.scaleFactor
-    topPadding: 10 * Style.tavrin.scaleFactor
+    horizontalPadding: 10 * Style.tavrin.scaleFactor
+    topPadding: 10 * Style.tavrin.scaleFactor + spareHeight / 2
+    bottomPadding: 8 * Style.tavrin.scaleFactor + spareHeight / 2
     borderWidth: 3 * Style.tavrin.scaleFactor
     borderDuration: 500
     borderColor: selected ? Style.tavrin.primary : Style.tavrin.background
@@ -44,8 +47,7 @@ Card {
             id: picture
             Layout.alignment: Qt.AlignHCenter
             Layout.bottomMargin: 8 * Style.tavrin.scaleFactor
-            // The large card of a short list has room for a larger one.
-            implicitWidth: Math.max(110 * Style.tavrin.scaleFactor, root.height - 190 * Style.tavrin.scaleFactor)
+            implicitWidth: 110 * Style.tavrin.scaleFactor
             implicitHeight: implicitWidth
             radius: 16 * Style.tavrin.scaleFactor
             crossed: root.deleteMode && root.selected
