@@ -33,10 +33,23 @@ static bool changeMenu(BackOfficeServer &server, const QString &file)
     return (file.isEmpty() || server.answers.menu.load(file)) && call(server, "MenuChanged");
 }
 
+/// The first language is the kiosk's default, and quelm's own texts are Russian in any case.
+static void setLayout(QJsonObject &theme, const QString &layout)
+{
+    theme["layout"] = layout;
+    QJsonObject languages = theme["language"].toObject();
+    if (!languages.contains("ru"))
+        return;
+    QJsonObject russian = languages["ru"].toObject();
+    russian["order"] = layout == "quelm" ? -1 : 1;
+    languages["ru"] = russian;
+    theme["language"] = languages;
+}
+
 static bool changeTheme(BackOfficeServer &server, const QString &layout)
 {
     if (!layout.isEmpty())
-        server.answers.theme["layout"] = layout;
+        setLayout(server.answers.theme, layout);
     return call(server, "ThemeChanged");
 }
 

@@ -51,6 +51,10 @@ void EntryWindowTest::changesTheLayoutWhileItRuns()
     guest.waits("the default theme to go", [&] { return !window; });
     kiosk.awaitIdle();
     guest.sees("stackObj/idlePage");
+    guest.tap("Заказать Том Ям с кухни");
+    guest.sees("menuPage/good:Классический бургер");
+    kiosk.expire("resetTimer");
+    kiosk.awaitIdle();
     kiosk.tell("ThemeChanged basic");
     guest.sees("stackObj/idleScreen");
     kiosk.awaitIdle();
