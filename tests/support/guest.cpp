@@ -289,6 +289,18 @@ void Guest::tapBoth(const QString &first, const QString &second, const Place &pl
     QCoreApplication::processEvents();
 }
 
+void Guest::tapTogether(const QString &first, const QString &second, const Place &place)
+{
+    const QPoint one = aimAt(first, place).toPoint();
+    const QPoint other = aimAt(second, place).toPoint();
+    if (QTest::currentTestFailed())
+        return;
+    QTest::touchEvent(m_window, m_finger, false).press(0, one).commit(false);
+    QTest::touchEvent(m_window, m_finger, false).move(0, one).press(1, other).commit(false);
+    QTest::touchEvent(m_window, m_finger, false).release(0, one).release(1, other).commit(false);
+    QCoreApplication::processEvents();
+}
+
 void Guest::type(const QString &path, const QString &text, const Place &place)
 {
     for (const QChar character : text)

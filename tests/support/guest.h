@@ -58,6 +58,8 @@ public:
     void touch(const QPointF &position);
     /// Puts a finger on each of the two, and lifts that on `first` first.
     void tapBoth(const QString &first, const QString &second, const Place &place = Place::current());
+    /// Lifts both fingers in the same instant, so that the chart has no time to answer `first`.
+    void tapTogether(const QString &first, const QString &second, const Place &place = Place::current());
     /// Touches one of the things that can be touched now, moving or not.
     void tapAnything(QRandomGenerator &random);
     void scan(const QString &code);

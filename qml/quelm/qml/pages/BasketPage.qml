@@ -17,11 +17,19 @@ T.Page {
     signal next()
     signal relatedDishSelected(var dish)
 
+    function increase(line) {
+        if (!afterRemoval.running)
+            line.increaseAmount()
+    }
+
     function decrease(line) {
+        if (afterRemoval.running)
+            return
         if (line.amount > 1) {
             line.decreaseAmount()
             return
         }
+        afterRemoval.start()
         line.remove()
         if (storage.basket.isEmpty)
             back()
@@ -52,6 +60,12 @@ T.Page {
             text: machine.getPreorder ? qsTr("Заказать") : qsTr("Оплатить")
             onClicked: root.next()
         }
+    }
+
+    // The next line moves up under the finger, and the second half of a double tap is not meant for it.
+    Timer {
+        id: afterRemoval
+        interval: 400
     }
 
     BodyText {
@@ -89,7 +103,7 @@ T.Page {
             delegate: BasketDishDelegate {
                 width: list.width
                 dish: qtObject
-                onIncreaseClicked: dish.increaseAmount()
+                onIncreaseClicked: root.increase(dish)
                 onDecreaseClicked: root.decrease(dish)
             }
         }

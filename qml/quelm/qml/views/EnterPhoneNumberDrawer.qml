@@ -86,6 +86,7 @@ Base.Drawer {
 
         ControlBlock {
             width: parent.width
+            enabled: root.isOpen
 
             CancelButton {
                 text: qsTr("Не хочу")

@@ -34,6 +34,7 @@ Base.Drawer {
 
         ControlBlock {
             width: parent.width
+            enabled: root.isOpen
 
             CancelButton {
                 text: qsTr("Не хочу")

@@ -22,6 +22,7 @@ Base.Drawer {
     background: Rectangle { color: "white" }
 
     contentItem: ColumnLayout {
+        enabled: root.isOpen
         spacing: 0
 
         Item {

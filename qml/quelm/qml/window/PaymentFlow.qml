@@ -36,6 +36,12 @@ Base.VisitFlow {
         Payments.choose(type)
     }
 
+    // A second finger must not start a payment that the chart, back in the menu, would show no page for.
+    function returnToBasket() {
+        paymentSelectionPage.enabled = false
+        machine.submitEvent("TO_MENU_BROWSING")
+    }
+
     // Shows nothing for the payment of a guest who has left.
     function showForQrPayment(page) {
         if (machine.EXT_PAY)
@@ -49,7 +55,7 @@ Base.VisitFlow {
             sum: root.sumToPay
             onCreditCardClicked: root.choose("card")
             onQrCodeClicked: root.choose("sbp")
-            onBack: machine.submitEvent("TO_MENU_BROWSING")
+            onBack: root.returnToBasket()
         }
 
         PaymentPage {

@@ -13,6 +13,8 @@ Base.VisitFlow {
     // The visit was started by a scan, and nothing of that has been shown yet.
     property bool scanWaits: false
     property bool scannedDishWaits: false
+    // From "Pay" on. The chart follows a moment later, which is too late for a second finger.
+    property bool isSettled: false
 
     readonly property bool showsDish: stack.currentItem === loader
     readonly property bool showsBasket: stack.currentItem === basketPage
@@ -87,6 +89,7 @@ Base.VisitFlow {
         basketPage.waitsForPrices = !storage.synchronized
         if (basketPage.waitsForPrices || storage.basket.isEmpty || !machine.MENU_BROWSING)
             return
+        isSettled = true
         if (machine.getPreorder)
             machine.paymentsComplete()
         else
@@ -105,6 +108,8 @@ Base.VisitFlow {
         MenuPage {
             id: menuPage
             objectName: "menuPage"
+            // Covering it is not enough: a finger that is already on a tile would replace the open dish.
+            enabled: root.stack.currentItem === menuPage && !searchDrawer.isOpen
             onDishSelected: root.openDish(dish)
             onBack: storage.basket.clear()
             onNext: root.stack.moveTo(basketPage)
@@ -115,7 +120,7 @@ Base.VisitFlow {
             id: basketPage
             objectName: "basketPage"
             // It stays on the screen while a receipt is printed first, or a free order is placed.
-            enabled: machine.MENU_BROWSING
+            enabled: root.showsBasket && machine.MENU_BROWSING && !root.isSettled
             onBack: root.stack.moveTo(menuPage)
             onNext: root.pay()
             onRelatedDishSelected: root.openDish(dish)
@@ -194,6 +199,7 @@ Base.VisitFlow {
         events: ["entered.MENU_BROWSING"]
         onOccurred: {
             starter.stop()
+            root.isSettled = false
             root.stack.moveTo(root.stack.has(basketPage) ? basketPage : menuPage)
             root.showWhatWasScanned()
         }
@@ -214,6 +220,13 @@ Base.VisitFlow {
             root.scanWaits = !scanErrorPopup.isOpen
             root.start()
         }
+    }
+
+    // A guest who does anything else while the prices are awaited must not be taken to the payment in the middle of it.
+    Connections {
+        target: eventSpy
+        function onMouseEventDetected() { basketPage.waitsForPrices = false }
+        function onBarcodeScanned() { basketPage.waitsForPrices = false }
     }
 
     Connections {
