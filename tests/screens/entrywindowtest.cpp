@@ -53,7 +53,7 @@ void EntryWindowTest::changesTheLayoutWhileItRuns()
     guest.sees("stackObj/idlePage");
     guest.tap("Заказать Том Ям с кухни");
     guest.sees("menuPage/good:Классический бургер");
-    kiosk.expire("resetTimer");
+    kiosk.machine.submitEvent("TO_IDLE");
     kiosk.awaitIdle();
     kiosk.tell("ThemeChanged basic");
     guest.sees("stackObj/idleScreen");

@@ -28,7 +28,8 @@ Column {
             objectName: "language_" + language
             width: height
             height: 100 * Style.scaleFactor
-            language: model.locale
+            // A button outlives its row for a moment when the back office sends other languages.
+            language: model.locale || ""
             scale: model.isActive ? 1 : pressed ? 0.85 : 0.9
             opacity: model.isActive ? 1 : 0.75
             onClicked: translationManager.setTranslation(model.uuid)
