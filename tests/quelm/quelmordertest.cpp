@@ -50,6 +50,7 @@ void QuelmOrderTest::ordersFromTheKitchenAndLeavesAPhoneNumber()
     guest.tap("promoProductDrawer/В корзину");
     kiosk.awaitLines({"1 Margherita", "1 Orange juice", "1 Classic burger", "1 Classic burger"});
     guest.sees("basketPage/good:*Бекон*", "basket");
+    guest.sees("basketPage/scrollMark");
     guest.tap("basketPage/Оплатить");
     guest.sees("paymentSelectionPage", "selection");
 
@@ -133,6 +134,7 @@ void QuelmOrderTest::keepsTheBasketSound()
     kiosk.scan(guest, "0104600000000109215abcde93dGVz");
     guest.sees("basketPage/good:Лимонад в бутылке/minusButton", "marked");
     QVERIFY(!guest.find("basketPage/good:Лимонад в бутылке/plusButton"));
+    QVERIFY(!guest.find("basketPage/scrollMark"));
     guest.tap("basketPage/good:Лимонад в бутылке/minusButton");
     guest.waits("the prices", [&] { return kiosk.core().storage()->synchronized(); });
 
@@ -207,9 +209,13 @@ void QuelmOrderTest::copesWithAnUntidyMenu()
     guest.seesNo("promoProductDrawer");
     QCOMPARE(kiosk.lines().size(), 2);
 
+    // A pricing that is still to come would take the line out.
+    guest.waits("the prices", [&] { return kiosk.core().storage()->synchronized(); });
+    kiosk.tell("ignore SubmitBasket");
     sellOut("double-burger");
     guest.sees("basketPage/good:Закончилось", "sold out");
-    guest.waits("a disabled plus", [&] { return !guest.find("basketPage/good:Закончилось/plusButton")->isEnabled(); });
+    const QQuickItem *plus = guest.find("basketPage/good:Закончилось/plusButton");
+    QVERIFY(plus && !plus->isEnabled());
 }
 
 QTEST_MAIN(QuelmOrderTest)

@@ -102,12 +102,15 @@ CardGround {
 
             BodyText {
                 Layout.preferredWidth: 71 * Style.scaleFactor
+                // Without it, minus would stand almost where the other lines have their plus.
+                Layout.rightMargin: root.canIncrease ? 0 : plusButton.implicitWidth
                 text: root.dish ? root.dish.amount : ""
                 size: 23
                 horizontalAlignment: Text.AlignHCenter
             }
 
             StepButton {
+                id: plusButton
                 objectName: "plusButton"
                 visible: root.canIncrease
                 enabled: root.isAvailable

@@ -17,14 +17,7 @@ T.Page {
     signal next()
     signal relatedDishSelected(var dish)
 
-    function increase(line) {
-        if (!afterRemoval.running)
-            line.increaseAmount()
-    }
-
     function decrease(line) {
-        if (afterRemoval.running)
-            return
         if (line.amount > 1) {
             line.decreaseAmount()
             return
@@ -96,6 +89,7 @@ T.Page {
             topMargin: 15 * Style.scaleFactor
             spacing: 50 * Style.scaleFactor
             boundsBehavior: Flickable.StopAtBounds
+            enabled: !afterRemoval.running
             model: storage.basket
             // Not a margin, which positionViewAtEnd() would leave out.
             footer: Gap { size: 55 }
@@ -103,13 +97,19 @@ T.Page {
             delegate: BasketDishDelegate {
                 width: list.width
                 dish: qtObject
-                onIncreaseClicked: root.increase(dish)
+                onIncreaseClicked: dish.increaseAmount()
                 onDecreaseClicked: root.decrease(dish)
             }
         }
 
         Fade { height: 30 * Style.scaleFactor; atTop: true; visible: !list.atYBeginning }
         Fade { height: 75 * Style.scaleFactor; visible: !list.atYEnd }
+    }
+
+    ScrollMark {
+        y: lines.y + list.topMargin
+        height: lines.height - 70 * Style.scaleFactor
+        view: list
     }
 
     Column {
