@@ -35,11 +35,15 @@ Rectangle {
         readonly property color first: root.stop(0)
         readonly property color middle: root.stop(1)
         readonly property color last: root.stop(2)
+        // From the outer edge to where the line, its corners included, ends
+        readonly property real depth: line + 1 + 0.3 * root.radius
 
         anchors.fill: parent
         z: 1
         visible: root.hasGradientBorder && line > 0
         radii: Qt.vector4d(root.radius, root.radius, root.radius, root.radius)
+        mesh: Impl.FrameMesh { id: frame }
+        vertexShader: frame.vertexShader
         painter: "uniform highp vec2 direction;
                   uniform highp float line;
                   uniform lowp vec4 first;
