@@ -44,6 +44,8 @@ Flickable {
         cancelFlick()
         scroll.stop()
         scroll.to = Math.max(-topMargin, Math.min(section.y, contentHeight + bottomMargin - height))
+        // Only the last screen of a long way is travelled, or every card on it would be made.
+        contentY = Math.max(scroll.to - height, Math.min(contentY, scroll.to + height))
         scroll.start()
     }
 

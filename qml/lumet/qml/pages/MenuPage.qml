@@ -29,9 +29,10 @@ T.Page {
     }
 
     function scrollTo(uid) {
-        menuView.categoryUidLogic(uid)
-        // Afterwards, since the end of a flick that this cuts short clears it.
+        // First, since the end of a flick clears the flag.
+        menuView.cancelFlick()
         menuView.isIgnoreCurrentItemIndexChanging = true
+        menuView.categoryUidLogic(uid)
     }
 
     function followList() {
@@ -41,34 +42,45 @@ T.Page {
         subcategoryView.update(menuView.currentUid, categoryView.getCurrentUid())
     }
 
-    background: Rectangle { color: Style.lumet.backgroundColor }
-
-    Header {
-        id: header
-
-        width: root.width
-        buttonsVisible: true
-        onCouponClicked: root.couponClicked()
-        onOffersClicked: root.offersClicked()
-    }
-
-    RoundedImage {
-        id: panel
+    Rectangle {
+        id: ground
 
         anchors.fill: parent
-        anchors.topMargin: header.height - Glass.radius
-        radius: Glass.radius
         color: Style.lumet.backgroundColor
-        source: Style.themeImage("menuBackground.png")
+
+        Header {
+            id: header
+
+            width: root.width
+            buttonsVisible: true
+            onCouponClicked: root.couponClicked()
+            onOffersClicked: root.offersClicked()
+        }
+
+        // Below the header the panel has the ground's colour, which need not be drawn twice.
+        Rectangle {
+            y: panel.y
+            width: panel.width
+            height: 2 * radius
+            radius: panel.radius
+            color: ground.color
+        }
+
+        RoundedImage {
+            id: panel
+
+            anchors.fill: parent
+            anchors.topMargin: header.height - Glass.radius
+            radius: Glass.radius
+            source: Style.themeImage("menuBackground.png")
+        }
     }
 
     Item {
-        anchors.fill: panel
-        layer.enabled: visible
-        layer.effect: EdgeFade {
-            fadeAbove: 0.02
-            fadeBelow: 0.03
-        }
+        id: content
+
+        anchors.fill: parent
+        anchors.topMargin: panel.y
 
         CategoryView {
             id: categoryView
@@ -118,10 +130,23 @@ T.Page {
                 width: parent.width
                 height: 20 * Style.scaleFactor
                 gradient: Gradient {
-                    GradientStop { position: 0.5; color: panel.color }
-                    GradientStop { position: 1; color: Qt.rgba(panel.color.r, panel.color.g, panel.color.b, 0) }
+                    GradientStop { position: 0.5; color: ground.color }
+                    GradientStop { position: 1; color: Qt.rgba(ground.color.r, ground.color.g, ground.color.b, 0) }
                 }
             }
         }
+    }
+
+    GroundFade {
+        y: content.y
+        height: 0.02 * content.height
+        ground: ground
+    }
+
+    GroundFade {
+        anchors.bottom: parent.bottom
+        height: 0.03 * content.height
+        ground: ground
+        isBelow: true
     }
 }
