@@ -169,12 +169,16 @@ void LumetMenuTest::shortWheelOverALongList()
     guest.seesNo("productView");
     QCOMPARE(kiosk.basket().count(), 2);
 
-    // Last, away from the grey cards: one that still exists when the window goes leaves a leak report behind.
     guest.tap("category:Snacks and desserts");
     guest.sees("menuView/good:Chicken nuggets/*179.90 Руб");
     guest.tap("subcategory:Shelf 4");
     awaitAtTop(guest, "Shelf 4");
     guest.shoot("many subcategories");
+
+    // The whole way back
+    guest.tap("category:Burgers");
+    awaitAtTop(guest, "Burgers");
+    guest.sees("good:Double burger/Out of stock");
 }
 
 void LumetMenuTest::takesADishInEveryLook()

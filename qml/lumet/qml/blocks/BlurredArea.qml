@@ -15,8 +15,8 @@ Impl.RoundedShader {
 
     readonly property real shrink: Math.max(1, blurRadius / 10)
     readonly property size small: Qt.size(Math.ceil(width / shrink), Math.ceil(height / shrink))
-    readonly property Item blurred: ShaderEffectSource { sourceItem: down }
-    readonly property Item mask: ShaderEffectSource { sourceItem: fade }
+    readonly property Item blurred: downCopy
+    readonly property Item mask: fadeCopy
 
     component Pass: ShaderEffect {
         property Item source
@@ -48,15 +48,17 @@ Impl.RoundedShader {
                   return glass * texture2D(mask, qt_TexCoord0).a * cover(point);
               }"
 
+    ShaderEffectSource { id: copy; textureSize: root.small }
+    ShaderEffectSource { id: acrossCopy; sourceItem: across }
+    ShaderEffectSource { id: downCopy; sourceItem: down }
+    ShaderEffectSource { id: fadeCopy; sourceItem: fade }
+
     Pass {
         id: across
         width: root.small.width
         height: root.small.height
         stride: Qt.point(1.3 / width, 0)
-        source: ShaderEffectSource {
-            id: copy
-            textureSize: root.small
-        }
+        source: copy
     }
 
     Pass {
@@ -64,7 +66,7 @@ Impl.RoundedShader {
         width: root.small.width
         height: root.small.height
         stride: Qt.point(0, 1.3 / height)
-        source: ShaderEffectSource { sourceItem: across }
+        source: acrossCopy
     }
 
     Rectangle {

@@ -12,12 +12,15 @@ Item {
     property real textFontSize: 16
     property real textBackgroundWidth: 0.85 * width
 
+    ShaderEffectSource {
+        id: copy
+        sourceItem: root.sourceItem
+        hideSource: true
+        live: root.visible
+    }
+
     ShaderEffect {
-        readonly property Item source: ShaderEffectSource {
-            sourceItem: root.sourceItem
-            hideSource: true
-            live: root.visible
-        }
+        readonly property Item source: copy
 
         anchors.fill: parent
         fragmentShader: "
