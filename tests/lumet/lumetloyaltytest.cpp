@@ -7,6 +7,7 @@ class LumetLoyaltyTest : public QObject
 private slots:
     void paysWithPointsAndThenByCard();
     void registersTakesAGiftAndLogsOut();
+    void registersWithoutAName();
     void findsAWayOnAfterEachRefusal();
     void identifiesByTheCodeOfAnApplication();
     void letsAGuestGiveUpThePoints();
@@ -16,24 +17,6 @@ static const QVariantMap programme{{"Loyalty/authEnabled", true},
                                    {"Loyalty/registerNotFoundUsers", true},
                                    {"Loyalty/couponsEnabled", true},
                                    {"General/allowedReceiptDeliveryMethods", "sms"}};
-
-/// At "Pay", with an account that needs a code to pay with points.
-static void logInByCard(ShownKiosk &kiosk, Guest &guest)
-{
-    guest.sees(loyalty + "Loyalty card", "choice");
-    guest.tap(loyalty + "Loyalty card");
-    guest.sees("Enter manually", "card");
-    scanAs(ScanMode::Loyalty, kiosk, guest, "9990001");
-    guest.sees("You have successfully logged*", "identified");
-    guest.tap(loyalty + "Apply");
-}
-
-static void spendPoints(Guest &guest, const QString &points, const Guest::Place &place = Guest::Place::current())
-{
-    guest.type("loyaltyPaymentPage", points, place);
-    guest.shoot("points");
-    guest.tap("Spend bonuses and pay", place);
-}
 
 void LumetLoyaltyTest::paysWithPointsAndThenByCard()
 {
@@ -117,6 +100,36 @@ void LumetLoyaltyTest::registersTakesAGiftAndLogsOut()
 
     // The scanner serves goods again.
     scanIntoBasket(kiosk, guest, "4600000000048");
+}
+
+void LumetLoyaltyTest::registersWithoutAName()
+{
+    LumetKiosk kiosk(programme);
+    Guest &guest = kiosk.openForGuest();
+
+    for (const bool needsCode : {false, true}) {
+        kiosk.tell(needsCode ? "refuse loyaltyCheck 2221" : "refuse loyaltyCheck 2222");
+        begin(kiosk, guest);
+        guest.tap("footer/signInButton");
+        guest.tap(loyalty + "Loyalty card");
+        scanAs(ScanMode::Loyalty, kiosk, guest, "12");
+        guest.type("loyaltyChoicePopup", "9120000001");
+        guest.tap(loyalty + "Apply");
+        if (needsCode) {
+            guest.type("loyaltyChoicePopup", "1111");
+            guest.sees("send again (00:*");
+            QVERIFY(!QTest::currentTestFailed());
+            guest.find("loyaltyChoicePopup")->findChild<QObject *>("codeWait")->setProperty("total", 0);
+            guest.tap("resendButton");
+            guest.waits("the second code", [&] { return kiosk.calls("loyaltyRequestCode").size() == 2; });
+            guest.seesNo("send again*");
+            guest.type("loyaltyChoicePopup", "1234");
+        }
+        guest.sees("You have successfully registered*");
+        QVERIFY(!QTest::currentTestFailed());
+        kiosk.expire("resetTimer");
+        kiosk.awaitIdle();
+    }
 }
 
 void LumetLoyaltyTest::findsAWayOnAfterEachRefusal()

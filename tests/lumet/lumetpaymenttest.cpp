@@ -9,6 +9,8 @@ private slots:
     void triesAnotherCardAndIsRefunded();
     void showsEachFailure_data();
     void showsEachFailure();
+    void closesThePopupsWithoutAButton_data();
+    void closesThePopupsWithoutAButton();
 };
 
 static const QVariantMap cardOnly{{"General/externalPaymentTypes", ""}, {"PostMenu/paymentSelectForOneType", false}};
@@ -88,6 +90,9 @@ void LumetPaymentTest::showsEachFailure_data()
     QTest::newRow("refund declined") << true << Mishap([](ShownKiosk &kiosk) {
         kiosk.terminal().outcomes << ScriptedTerminal::Error;
     }) << "incompleteRefundPage";
+    QTest::newRow("no return receipt") << true << Mishap([](ShownKiosk &kiosk) {
+        kiosk.registrar().failures.insert(Operations::PrintFiscalReturnReceipt, {});
+    }) << "prefiscalPrintingPopup/Printing fiscal receipt error";
     QTest::newRow("refund not confirmed")
         << true << Mishap([](ShownKiosk &kiosk) { kiosk.tell("refuse PaymentReturned"); }) << "refundErrorPage";
 }
@@ -120,6 +125,43 @@ void LumetPaymentTest::showsEachFailure()
     kiosk.expire("afterErrorTimer");
     guest.sees("maintenancePage", "maintenance");
     QVERIFY(!guest.find(shown));
+}
+
+void LumetPaymentTest::closesThePopupsWithoutAButton_data()
+{
+    QTest::addColumn<QString>("button");
+    QTest::addColumn<QString>("popup");
+    QTest::addColumn<QStringList>("events");
+    QTest::addColumn<QString>("page");
+
+    // Nothing on these ways has a popup of its own, which would take the place of the payment's.
+    QTest::newRow("card") << "cardButton"
+                          << "paymentPage" << QStringList{"TO_PLACING", "PLACING_TO_E", "AFTER_ERROR"}
+                          << "maintenancePage";
+    QTest::newRow("QR code") << "sbpButton"
+                             << "qrCodePaymentPage" << QStringList{"TO_HOMEPAGE"} << "idlePage";
+}
+
+void LumetPaymentTest::closesThePopupsWithoutAButton()
+{
+    QFETCH(QString, button);
+    QFETCH(QString, popup);
+    QFETCH(QStringList, events);
+    QFETCH(QString, page);
+    LumetKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    kiosk.terminal().holds = true;
+    kiosk.tell("ignore holdPayment");
+    orderDoughnut(kiosk, guest);
+    guest.tap(selection + button);
+    guest.sees(popup);
+
+    if (page == "maintenancePage")
+        kiosk.machine.setDisabled(BlockedFromPos, {});
+    for (const QString &event : std::as_const(events))
+        kiosk.machine.submitEvent(event);
+    guest.sees(page);
+    QVERIFY(!guest.find(popup));
 }
 
 QTEST_MAIN(LumetPaymentTest)

@@ -74,6 +74,24 @@ inline void orderDoughnut(ShownKiosk &kiosk, Guest &guest, const Guest::Place &p
     checkOut(guest, place);
 }
 
+/// At "Pay", with an account that needs a code to pay with points.
+inline void logInByCard(ShownKiosk &kiosk, Guest &guest)
+{
+    guest.sees(loyalty + "Loyalty card", "choice");
+    guest.tap(loyalty + "Loyalty card");
+    guest.sees("Enter manually", "card");
+    scanAs(ScanMode::Loyalty, kiosk, guest, "9990001");
+    guest.sees("You have successfully logged*", "identified");
+    guest.tap(loyalty + "Apply");
+}
+
+inline void spendPoints(Guest &guest, const QString &points, const Guest::Place &place = Guest::Place::current())
+{
+    guest.type("loyaltyPaymentPage", points, place);
+    guest.shoot("points");
+    guest.tap("Spend bonuses and pay", place);
+}
+
 inline void takeOrderNumber(ShownKiosk &kiosk, Guest &guest, const QString &shot = {},
                             const Guest::Place &place = Guest::Place::current())
 {

@@ -10,6 +10,7 @@ private slots:
     void beginsByAScanAndRemovesAMarkedGood();
     void checksTheAge_data();
     void checksTheAge();
+    void staysInTheCartWithoutAMenu_data();
     void staysInTheCartWithoutAMenu();
     void takesOverFromAnotherTheme();
 };
@@ -94,8 +95,13 @@ void LumetVisitTest::beginsByAScanAndRemovesAMarkedGood()
     guest.tap("footer/backButton");
     kiosk.awaitIdle();
 
-    // The dish comes before the loyalty programme, and the order type is not that of the last guest.
+    // The dish comes before the loyalty programme, and the order type is not that of the last guest,
+    // with whom the registrar is still busy.
+    kiosk.machine.model()->update_fiscalSessionActive(true);
     scanAs(ScanMode::Barcode, kiosk, guest, doughnutCode);
+    guest.lingers(500);
+    QCOMPARE(kiosk.state(), "IDLE");
+    kiosk.machine.model()->update_fiscalSessionActive(false);
     guest.sees("productView/Doughnut");
     guest.lingers(1000);
     QVERIFY(!guest.find("loyaltyChoicePopup"));
@@ -171,9 +177,20 @@ void LumetVisitTest::checksTheAge()
     guest.sees("paymentSelectionPage");
 }
 
+void LumetVisitTest::staysInTheCartWithoutAMenu_data()
+{
+    QTest::addColumn<bool>("isRetail");
+
+    QTest::newRow("no menu page") << false;
+    QTest::newRow("retail") << true;
+}
+
 void LumetVisitTest::staysInTheCartWithoutAMenu()
 {
-    LumetKiosk kiosk({{"Menu/showMenuPage", false}});
+    QFETCH(bool, isRetail);
+    LumetKiosk kiosk({{"Menu/showMenuPage", isRetail}});
+    if (isRetail)
+        kiosk.machine.setMode("retail");
     Guest &guest = kiosk.openForGuest();
     begin(kiosk, guest);
 

@@ -55,7 +55,11 @@ Item {
                     products: products
                     loyalty: loyalty
                     notices: notices
-                    onPayClicked: checkout.start()
+                    onPayClicked: {
+                        // At once: the chart moves later than a finger that is lifted in the same instant.
+                        Glass.dropTouches(shop)
+                        checkout.start()
+                    }
                 }
             }
 

@@ -18,6 +18,12 @@ GlassPopup {
 
     signal cornerClicked()
 
+    // For a new question in the open popup, whose answers come up under the second half of a double tap.
+    function ignoreSecondTap() {
+        if (isOpen)
+            shield.raise()
+    }
+
     anchors.centerIn: parent
     width: 800 * Style.scaleFactor
     topPadding: topGap * Style.scaleFactor
@@ -49,6 +55,15 @@ GlassPopup {
             id: hanger
             anchors.horizontalCenter: parent.horizontalCenter
             y: column.height + root.belowGap * Style.scaleFactor
+        }
+
+        // Over the whole window, since the keys are wider than the frame.
+        TapShield {
+            id: shield
+            parent: root
+            anchors.centerIn: parent
+            width: Style.calculatedWindowWidth
+            height: Style.calculatedWindowHeight
         }
     }
 }

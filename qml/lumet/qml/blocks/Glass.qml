@@ -10,4 +10,11 @@ QtObject {
     readonly property color darkGrey: Qt.rgba(98 / 255, 98 / 255, 98 / 255, 0.9)
     readonly property color darkened: Qt.tint(Style.lumet.blurBackground, "#40000000")
     readonly property color error: "#E63A3A"
+
+    // A finger that already rests on a button still clicks it through whatever has come to cover it. Disabling takes
+    // the touch away; staying so would dim every button. For items whose `enabled` has no binding.
+    function dropTouches(item) {
+        item.enabled = false
+        item.enabled = true
+    }
 }

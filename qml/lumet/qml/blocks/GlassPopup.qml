@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import "qrc:/components/blocks" as Blocks
+import "."
 
 // A popup in a glass frame over the blurred screen.
 Blocks.Popup {
@@ -13,4 +14,8 @@ Blocks.Popup {
     backgroundShadow: PopupBackground { popup: root }
     // It needs no blur of its own: the backdrop is blurred already.
     background: GlassPanel { id: frame }
+
+    // Of two fingers, the one that is lifted first decides.
+    onOpening: if (backgroundShadow.defaultSourceItem) Glass.dropTouches(backgroundShadow.defaultSourceItem)
+    onClosing: Glass.dropTouches(contentItem)
 }

@@ -78,4 +78,11 @@ Layer {
         // Later, when the basket has taken all of the answer.
         function onSynchronizedChanged() { Qt.callLater(root.resume) }
     }
+
+    // A guest who does anything else meanwhile is not finished, and must not be taken to the payment in the middle of it.
+    Connections {
+        target: eventSpy
+        function onMouseEventDetected() { root.waitsForPrices = false }
+        function onBarcodeScanned() { root.waitsForPrices = false }
+    }
 }

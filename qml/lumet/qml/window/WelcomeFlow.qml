@@ -61,6 +61,15 @@ Layer {
         onOrderOutClicked: root.start(false)
     }
 
+    // The chart begins no visit until the last one's fiscal session has ended, and the scanned good would wait in the
+    // basket for whoever comes next.
+    Timer {
+        interval: 200
+        repeat: true
+        running: root.barcodeScannedNotInMenu && machine.IDLE
+        onTriggered: machine.submitEvent("START")
+    }
+
     Connections {
         target: core
 
