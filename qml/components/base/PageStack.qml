@@ -36,8 +36,10 @@ StackView {
         page.x = 0
     }
 
-    pushEnter: Slide { fromX: root.width; toX: 0 }
+    // A page comes in from just inside the edge. If it is popped while wholly outside, StackView loses track of its
+    // move, stays busy for good and lets no touch through any more.
+    pushEnter: Slide { fromX: root.width - 1; toX: 0 }
     pushExit: Slide { fromX: 0; toX: -root.width }
-    popEnter: Slide { fromX: -root.width; toX: 0 }
+    popEnter: Slide { fromX: 1 - root.width; toX: 0 }
     popExit: Slide { fromX: 0; toX: root.width }
 }
