@@ -8,7 +8,7 @@ Item {
 
     property var tagModel: null
     property var iconModel: null
-    property string fontFamily: "Tavrin-Shadow"
+    property string fontFamily
 
     Column {
         anchors.top: parent.top
