@@ -2,6 +2,7 @@
 #include "tavrinvisit.h"
 
 #include <QQuickItem>
+#include <QQuickWindow>
 
 class TavrinOrderTest : public QObject
 {
@@ -13,6 +14,7 @@ private slots:
     void findsRoomForLongLists();
     void changesLanguageOrderTypeAndSize();
     void startsByAScanWhereTheCartIsTheOnlyPage();
+    void sellsFromTheCartInRetailMode();
     void replacesAnotherTheme();
 };
 
@@ -36,6 +38,13 @@ void TavrinOrderTest::ordersADishWithOptionsAndRelatedGoods()
     guest.sees("good:Ketchup/1");
     guest.tap("good:Ketchup/Ketchup");
     guest.sees("good:Ketchup/2", "options");
+    // Both halves of a double click count, where the touch screen acts as a mouse.
+    guest.tap("good:Ketchup/minusButton");
+    guest.lingers(4000);
+    if (const QQuickItem *name = guest.find("good:Ketchup/Ketchup"))
+        QTest::mouseDClick(name->window(), Qt::LeftButton, {},
+                           name->mapToScene(name->boundingRect().center()).toPoint());
+    guest.sees("good:Ketchup/2");
     guest.tap("tab:Leave out");
     guest.tap("good:Onion/Remove");
     guest.shoot("removal");
@@ -177,7 +186,7 @@ static void lengthenLists(QJsonObject &menu)
 
     editEntry(menu, "dishPackages", "coffee-break", [&](QJsonObject &combo) {
         QJsonArray dishes;
-        for (const QString &id : simple)
+        for (const QString &id : simple + QStringList("beer"))
             dishes.append(QJsonObject{{"id", id}, {"priceModificationAmount", 10}});
         QJsonArray groups;
         for (int order = 0; order < 6; ++order) {
@@ -243,6 +252,14 @@ void TavrinOrderTest::findsRoomForLongLists()
     guest.seesNo("productPage");
     guest.tap("cartPage/Pay");
     guest.sees("paymentSelectionPage/total/339");
+
+    // Also while the guest is asked for their age over its page.
+    guest.tap("paymentSelectionPage/Cancel");
+    guest.tap("cartPage/Coffee break");
+    guest.tap("packagePage/Craft beer");
+    guest.sees("ageVerificationPage");
+    kiosk.basket().remove(0);
+    guest.tap("cartPage/Back");
 }
 
 void TavrinOrderTest::changesLanguageOrderTypeAndSize()
@@ -314,6 +331,38 @@ void TavrinOrderTest::startsByAScanWhereTheCartIsTheOnlyPage()
     guest.sees("cartPage/line:Craft beer/plusButton");
     guest.sees("cartPage/line:Bottled lemonade/minusButton");
     QVERIFY(!guest.find("cartPage/line:Bottled lemonade/plusButton"));
+}
+
+void TavrinOrderTest::sellsFromTheCartInRetailMode()
+{
+    TavrinKiosk kiosk({{"Menu/scanQuickAddMode", "No"}});
+    kiosk.machine.setMode("retail");
+    // Nothing of what goes with the dish is on sale.
+    editMenu(kiosk, [](QJsonObject &menu) {
+        editEntry(menu, "dishes", "donut", [](QJsonObject &doughnut) {
+            doughnut["relatedGoods"] = QJsonArray{QJsonObject{
+                {"order", 0}, {"basketRelated", false}, {"name", "And with it"}, {"goods", QJsonArray{"juice"}}}};
+        });
+    });
+    Guest &guest = kiosk.openForGuest();
+    kiosk.tell("RemainingAmountsChanged juice no");
+    guest.tap("To Go");
+    guest.tap("cartPage/Back");
+    kiosk.awaitIdle();
+
+    guest.tap("To Go");
+    guest.sees("cartPage/Dine in*");
+    kiosk.awaitMenu(guest);
+    guest.scan(doughnutCode);
+    guest.tap("productPage/Add");
+    guest.tap("cartPage/Pay");
+    guest.tap("paymentSelectionPage/Cancel");
+    guest.tap("cartPage/Pay");
+    guest.tap("cardButton");
+    kiosk.takeOrderNumber(guest);
+    QCOMPARE(kiosk.terminal().payments.size(), 1);
+    QCOMPARE(kiosk.terminal().payments[0].amount, 8900);
+    QCOMPARE(kiosk.calls("SubmitBasket").last()["orderParams"].toObject()["inside"], true);
 }
 
 void TavrinOrderTest::replacesAnotherTheme()

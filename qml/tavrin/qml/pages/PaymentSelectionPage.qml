@@ -3,11 +3,12 @@ import "qrc:/components"
 import "../blocks"
 import "../delegates"
 import "../views"
+import "../blocks/touches.js" as Touches
 
 TavPage {
     id: root
 
-    // A way to pay was chosen; a second one would strand the chart.
+    // The guest has chosen a way to pay, or to go back; one more choice would strand the chart.
     property bool isLocked: false
 
     signal paymentSelected(string type)
@@ -17,6 +18,7 @@ TavPage {
 
     function select(type) {
         isLocked = true
+        Touches.cancel(root) // from now on "Cancel" ends the visit
         paymentSelected(type)
     }
 
@@ -78,6 +80,9 @@ TavPage {
         secondary: true
         size: 32
         text: qsTr("Cancel_tavrin")
-        onClicked: root.back()
+        onClicked: {
+            root.isLocked = true
+            root.back()
+        }
     }
 }

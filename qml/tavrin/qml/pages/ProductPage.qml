@@ -36,6 +36,9 @@ TavPage {
     }
 
     function proceed() {
+        // "Next" turns into "Add" under the second half of a double tap.
+        if (options.moving)
+            return
         if (!options.isLastTab) {
             options.moveTo(options.currentIndex + 1)
         } else if (options.requireBefore(options.tabs.length)) {

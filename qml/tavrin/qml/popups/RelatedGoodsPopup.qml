@@ -10,8 +10,8 @@ BlurPopup {
     property var callback: null
     property var closeCallback: null
     property int pageIndex: 0
-    readonly property QtObject lists: storage.relatedGoods
-    readonly property QtObject currentList: pageIndex < lists.count ? lists.get(pageIndex) : null
+    property var lists: []
+    readonly property QtObject currentList: lists[pageIndex] || null
     readonly property bool hasChoice: currentList !== null
             && currentList.goods.toVarArray().some(good => good.amount > 0)
 
@@ -19,8 +19,15 @@ BlurPopup {
     signal relatedGoodClicked(QtObject product)
     signal simpleGoodClicked(QtObject product)
 
+    // The draft's lists, without those of which nothing is on sale
+    function offers() {
+        return storage.relatedGoods.toVarArray()
+            .filter(list => list.goods.toVarArray().some(good => good.isEnabled && !good.hidden))
+    }
+
     function openRelatedForProduct(callback) {
         reset()
+        lists = offers()
         root.callback = callback
         pageIndex = 0
         open()
@@ -34,10 +41,21 @@ BlurPopup {
     function reset() {
         callback = null
         closeCallback = null
+        lists = []
+    }
+
+    function proceed() {
+        // The second half of a double tap would skip a list.
+        if (pages.moving)
+            return
+        if (pageIndex < lists.length - 1)
+            ++pageIndex
+        else
+            goodEnd()
     }
 
     function cancel() {
-        for (const list of lists.toVarArray())
+        for (const list of storage.relatedGoods.toVarArray())
             list.goods.toVarArray().forEach(good => good.setAmountToZero())
         goodEnd()
     }
@@ -70,12 +88,12 @@ BlurPopup {
         clip: true
 
         Repeater {
-            model: root.lists
+            model: root.lists.length
 
             Loader {
                 id: slot
 
-                readonly property QtObject list: model.qtObject || null
+                readonly property QtObject list: root.lists[index] || null
 
                 x: (index - pages.position) * width
                 width: pages.width
@@ -104,6 +122,6 @@ BlurPopup {
         width: 326 * Style.tavrin.scaleFactor
         secondary: !root.hasChoice
         text: root.hasChoice ? qsTr("Add") : qsTr("Next")
-        onClicked: root.pageIndex < root.lists.count - 1 ? ++root.pageIndex : root.goodEnd()
+        onClicked: root.proceed()
     }
 }

@@ -19,6 +19,11 @@ Flickable {
     contentHeight: column.height
     interactive: contentHeight > height
 
+    Timer {
+        id: doubleTap
+        interval: 400
+    }
+
     Column {
         id: column
         width: root.width
@@ -29,12 +34,17 @@ Flickable {
             width: root.width
             visible: root.promoDish !== null && root.promoLine === null
             product: root.promoDish
-            onAddClicked: root.promoDishClicked(product)
+            onAddClicked: {
+                doubleTap.restart()
+                root.promoDishClicked(product)
+            }
         }
 
         CartProductCard {
             width: root.width
             visible: product !== null
+            // Its counter comes up where "Add" was.
+            enabled: !doubleTap.running
             product: root.promoLine
             onRemoveClicked: root.removeClicked(product)
             onSetupClicked: root.setupClicked(product)

@@ -21,6 +21,7 @@ Item {
     // Another size may offer fewer groups.
     readonly property int currentIndex: Math.min(chosenIndex, tabs.length - 1)
     readonly property bool isLastTab: currentIndex === tabs.length - 1
+    readonly property bool moving: slide.running
 
     function firstIncomplete() {
         return tabs.findIndex(tab => tab.group && !tab.group.isSufficient)
@@ -49,7 +50,6 @@ Item {
         id: slider
 
         property real position: Math.max(0, root.currentIndex)
-        readonly property bool moving: slide.running
 
         anchors.fill: parent
         anchors.topMargin: tabStrip.y + tabStrip.height

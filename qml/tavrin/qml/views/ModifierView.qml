@@ -72,6 +72,8 @@ Item {
             borderColor: !selected ? Style.tavrin.background : isMax ? Style.tavrin.error : Style.tavrin.primary
             onMinusClicked: root.change(product, entryIndex, false)
             onPlusClicked: root.change(product, entryIndex, true)
+            // Or the second of two quick taps is lost, on a touch screen that acts as a mouse.
+            onDoubleClicked: if (!isOneAmountMode) clicked()
             onClicked: {
                 if (isOneAmountMode)
                     root.change(product, entryIndex, !selected)

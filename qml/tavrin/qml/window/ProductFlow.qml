@@ -97,7 +97,7 @@ Base.VisitFlow {
 
     function finishDish(add) {
         productPage.undoesOnBack = false
-        if (productPage.setupMode || productPage.packageMode || productPage.product.relatedGoods.isEmpty)
+        if (productPage.setupMode || productPage.packageMode || relatedGoodsPopup.offers().length === 0)
             return add()
         triggerPackagePopup.closeAtOnce()
         relatedGoodsPopup.openRelatedForProduct(add)
@@ -111,10 +111,12 @@ Base.VisitFlow {
 
     // The back office may take a line out of the basket while the guest is changing it.
     function leavePagesOfLostGood() {
-        for (const page of [productPage, packagePage]) {
-            if (!page.product)
-                stack.leave(page)
-        }
+        const pages = [productPage, packagePage].filter(page => stack.has(page) && !page.product)
+        if (pages.length === 0)
+            return
+        productInfoPopup.closeAtOnce()
+        ageGate.answer(false)
+        pages.forEach(page => stack.leave(page))
     }
 
     Base.PageShelf {

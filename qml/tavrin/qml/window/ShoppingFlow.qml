@@ -66,6 +66,8 @@ Base.VisitFlow {
         CartPage {
             id: cartPage
             objectName: "cartPage"
+            // Not merely covered, which would not stop a finger that is on one of its buttons already.
+            enabled: !root.isSettled
             onBack: root.leaveCart()
             onNext: root.ageGate.pass(storage.basket, root.pay)
             onRemoveClicked: root.dialogues.askToRemove(product)
@@ -73,12 +75,6 @@ Base.VisitFlow {
             onSetupClicked: root.products.editLine(product)
             onPromoCodeClicked: root.dialogues.askPromoCode()
             onPromoDishClicked: quickAdd ? root.products.addAtOnce(product) : root.products.openDishPage(product, false)
-
-            MouseArea {
-                anchors.fill: parent
-                z: 2
-                visible: root.isSettled
-            }
         }
     }
 }
