@@ -39,7 +39,7 @@ void TavrinUnrulyTest::secondFingerChoosesNoOtherGood()
     Guest &guest = kiosk.openForGuest();
     guest.tap("Here");
     guest.tap("category:Pizza");
-    guest.tapBoth("menuPage/good:Mushroom pizza", "menuPage/good:Margherita");
+    guest.tapTogether("menuPage/good:Mushroom pizza", "menuPage/good:Margherita");
     guest.tap("productPage/Add");
     kiosk.awaitLines({"1 Mushroom pizza"});
 
@@ -64,7 +64,7 @@ void TavrinUnrulyTest::secondFingerChoosesNoOtherGood()
     QCOMPARE(kiosk.basket().count(), 2);
 
     // No order is paid under the page of a line that is being changed.
-    guest.tapBoth("cartPage/Double burger", "cartPage/Pay");
+    guest.tapTogether("cartPage/Double burger", "cartPage/Pay");
     guest.sees("productPage");
     QCOMPARE(kiosk.state(), "MENU_BROWSING");
 }
@@ -76,7 +76,7 @@ void TavrinUnrulyTest::secondFingerLeavesThePaymentAlone()
     kiosk.orderDoughnut(guest);
     kiosk.tell("ignore holdPayment");
 
-    guest.tapBoth("paymentSelectionPage/Cancel", "sbpButton");
+    guest.tapTogether("paymentSelectionPage/Cancel", "sbpButton");
     guest.tap("cartPage/Pay");
     QVERIFY(kiosk.machine.isActive("EXTERNAL_IDLE"));
 
