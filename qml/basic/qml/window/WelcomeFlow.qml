@@ -11,7 +11,7 @@ Base.VisitFlow {
     readonly property alias maintenancePage: maintenancePage
     readonly property alias idleScreen: idleScreen
     // The visit was started by a scanned barcode.
-    property bool barcodeScannedNotInMenu: false
+    property alias barcodeScannedNotInMenu: scanStart.happened
     readonly property bool orderTypePageEnabled: settings.showOrderTypePage
         && (translationManager.translations.count > 1 || settings.dineInEnabled && settings.carryOutEnabled)
 
@@ -76,14 +76,7 @@ Base.VisitFlow {
         }
     }
 
-    Connections {
-        target: core
-
-        function onBarcodeScanned() {
-            if (machine.IDLE || machine.CONFIG_ORDER) {
-                root.barcodeScannedNotInMenu = true
-                machine.submitEvent("START")
-            }
-        }
+    Base.ScanStart {
+        id: scanStart
     }
 }

@@ -11,7 +11,7 @@ Layer {
     readonly property alias maintenancePage: maintenancePage
     readonly property alias idlePage: idlePage
     // The visit was started by a scanned barcode.
-    property bool barcodeScannedNotInMenu: false
+    property alias barcodeScannedNotInMenu: scanStart.happened
     readonly property bool orderTypePageEnabled: settings.showOrderTypePage
         && (translationManager.translations.count > 1 || settings.dineInEnabled && settings.carryOutEnabled)
 
@@ -61,23 +61,7 @@ Layer {
         onOrderOutClicked: root.start(false)
     }
 
-    // The chart begins no visit until the last one's fiscal session has ended, and the scanned good would wait in the
-    // basket for whoever comes next.
-    Timer {
-        interval: 200
-        repeat: true
-        running: root.barcodeScannedNotInMenu && machine.IDLE
-        onTriggered: machine.submitEvent("START")
-    }
-
-    Connections {
-        target: core
-
-        function onBarcodeScanned() {
-            if (machine.IDLE || machine.CONFIG_ORDER) {
-                root.barcodeScannedNotInMenu = true
-                machine.submitEvent("START")
-            }
-        }
+    Base.ScanStart {
+        id: scanStart
     }
 }

@@ -10,7 +10,7 @@ Base.VisitFlow {
 
     readonly property alias maintenancePage: maintenancePage
     readonly property alias idleScreen: idleScreen
-    property bool startedByScan: false
+    property alias startedByScan: scanStart.happened
     readonly property bool orderTypePageEnabled: settings.showOrderTypePage
             && (translationManager.translations.count > 1 || settings.dineInEnabled && settings.carryOutEnabled)
 
@@ -67,22 +67,7 @@ Base.VisitFlow {
         }
     }
 
-    // The chart drops "START" until the last guest's fiscal session has ended.
-    Timer {
-        running: root.startedByScan && machine.IDLE
-        interval: 200
-        repeat: true
-        onTriggered: machine.submitEvent("START")
-    }
-
-    // Or the good would wait in the basket for whoever comes next.
-    Connections {
-        target: core
-        function onBarcodeScanned() {
-            if (machine.IDLE || machine.CONFIG_ORDER) {
-                root.startedByScan = true
-                machine.submitEvent("START")
-            }
-        }
+    Base.ScanStart {
+        id: scanStart
     }
 }
