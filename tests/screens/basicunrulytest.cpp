@@ -47,7 +47,7 @@ void BasicUnrulyTest::secondFingerAddsNothingAfterPay()
 
     // The cart is still shown while the back office is asked for the guest's points.
     kiosk.tell("ignore holdAuth");
-    guest.tapBoth("cartPage/nextButton", "cartList/good:Doughnut/plusButton");
+    guest.tapTogether("cartPage/nextButton", "cartList/good:Doughnut/plusButton");
     QCOMPARE(kiosk.state(), "LOYALTY_STATE");
     QCOMPARE(kiosk.lines(), QStringList{"1 Doughnut"});
 }

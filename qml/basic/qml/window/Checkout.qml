@@ -10,6 +10,8 @@ QtObject {
     required property LoyaltyFlow loyalty
     required property AgeGate ageGate
     property bool waitsForPrices: false
+    // From "Pay" until the chart has followed, which is too late for a second finger that is lifted with the first.
+    property bool isLeaving: false
 
     readonly property Connections prices: Connections {
         target: storage
@@ -56,7 +58,13 @@ QtObject {
             return
         if (Rules.needsAgeCheck(storage.basket, customer.isAdult))
             ageGate.pass(storage.basket, pay)
-        else if (machine.getPreorder)
+        else
+            leaveMenu()
+    }
+
+    function leaveMenu() {
+        isLeaving = true
+        if (machine.getPreorder)
             machine.paymentsComplete()
         else
             machine.toPaymentPhase()
