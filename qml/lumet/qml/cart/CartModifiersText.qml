@@ -1,10 +1,9 @@
 import QtQuick 2.15
-import QtQuick.Layouts 1.15
 import kelvane.zet 1.0
 import "qrc:/components"
 
 // What the guest has added to a dish, and beside it what is left out.
-RowLayout {
+Row {
     id: root
 
     property QtObject dataModel
@@ -12,6 +11,7 @@ RowLayout {
     readonly property var added: dataModel instanceof Dish
         ? chosen([dataModel].concat(groups.filter(group => group.addingType !== AddingType.Remove))) : []
     readonly property var removed: chosen(groups.filter(group => group.addingType === AddingType.Remove))
+    readonly property real listingWidth: added.length > 0 && removed.length > 0 ? (width - spacing) / 2 : width
 
     function chosen(owners) {
         return [].concat(...owners.map(owner => owner.modifiers.toVarArray())).filter(modifier => modifier.amount > 0)
@@ -23,9 +23,6 @@ RowLayout {
         property string title
         property var lines: []
 
-        Layout.fillWidth: true
-        Layout.preferredWidth: 1
-        Layout.alignment: Qt.AlignTop
         visible: lines.length > 0
 
         CartText {
@@ -49,11 +46,13 @@ RowLayout {
     spacing: 10 * Style.scaleFactor
 
     Listing {
+        width: root.listingWidth
         title: qsTr("Added:")
         lines: root.added.map(modifier => "+%1 %2".arg(modifier.amount).arg(modifier.name))
     }
 
     Listing {
+        width: root.listingWidth
         title: qsTr("Removed:")
         lines: root.removed.map(modifier => "-1 %1".arg(modifier.name))
     }
