@@ -155,7 +155,11 @@ Item {
         icon.height: 32 * Style.scaleFactor
         font.pixelSize: 24 * Style.fontScaleFactor
         font.weight: Font.Medium
+        // The width follows the words a moment later, and uncovers them.
+        clip: true
         contentItemText.wrapMode: Text.NoWrap
+        contentItemText.elide: Text.ElideNone
+        contentItemText.horizontalAlignment: Text.AlignLeft
         text: root.cartText()
         onClicked: if (root.isGoToCartEnabled) root.next()
 
