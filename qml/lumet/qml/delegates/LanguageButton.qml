@@ -13,8 +13,10 @@ GlassButton {
     objectName: "languageButton"
     kind: GlassButton.DarkGrey
     box: Qt.size(70, 70)
+    // Round for a flag or two letters; a whole name needs a pill.
+    width: Math.max(height, implicitContentWidth + leftPadding + rightPadding)
     padding: 0
-    horizontalPadding: 4 * Style.scaleFactor
+    horizontalPadding: 18 * Style.scaleFactor
     radius: height / 2
     scale: (isSelected ? 1 : 0.7) * pressedScale
     pressDuration: 100
@@ -22,10 +24,6 @@ GlassButton {
     fontSize: 24
     palette.button: "#CC626262"
     palette.buttonText: Style.lumet.cardText
-    // A whole name is made small rather than cut.
-    contentItemText.wrapMode: Text.NoWrap
-    contentItemText.fontSizeMode: Text.HorizontalFit
-    contentItemText.minimumPixelSize: 10 * Style.fontScaleFactor
 
     RoundedImage {
         anchors.fill: parent

@@ -66,20 +66,28 @@ CompPages.MediaPage {
                 }
             }
 
-            ListView {
-                width: Math.min(count * (height + spacing) - spacing, touchPanel.availableWidth)
-                height: 70 * Style.scaleFactor
-                visible: count > 1
-                orientation: ListView.Horizontal
-                spacing: 28 * Style.scaleFactor
-                interactive: width >= touchPanel.availableWidth
+            Flickable {
+                width: Math.min(contentWidth, touchPanel.availableWidth)
+                height: languageRow.height
+                visible: languages.count > 1
+                contentWidth: languageRow.width
+                interactive: contentWidth > width
                 clip: interactive
-                model: translationManager.translations
 
-                delegate: LanguageButton {
-                    language: model.qtObject.name
-                    isSelected: model.qtObject.isActive
-                    onClicked: translationManager.setTranslation(model.qtObject.uuid)
+                Row {
+                    id: languageRow
+                    spacing: 28 * Style.scaleFactor
+
+                    Repeater {
+                        id: languages
+                        model: translationManager.translations
+
+                        LanguageButton {
+                            language: model.qtObject.name
+                            isSelected: model.qtObject.isActive
+                            onClicked: translationManager.setTranslation(model.qtObject.uuid)
+                        }
+                    }
                 }
             }
         }
