@@ -50,7 +50,7 @@ Rectangle {
         anchors.fill: parent
         anchors.leftMargin: 30 * Style.scaleFactor
         anchors.rightMargin: 30 * Style.scaleFactor
-        textColor: isError ? Glass.error : root.textColor
+        textColor: isError ? Glass.lightError : root.textColor
         font.pixelSize: 36 * Style.fontScaleFactor
     }
 }

@@ -9,7 +9,9 @@ QtObject {
     readonly property real radius: 40 * Style.scaleFactor
     readonly property color darkGrey: Qt.rgba(98 / 255, 98 / 255, 98 / 255, 0.9)
     readonly property color darkened: Qt.tint(Style.lumet.blurBackground, "#40000000")
+    // The first is for a white ground; on the glass itself only the second can be read.
     readonly property color error: "#E63A3A"
+    readonly property color lightError: "#FF9C94"
 
     // A finger that already rests on a button still clicks it through whatever has come to cover it. Disabling takes
     // the touch away; staying so would dim every button. For items whose `enabled` has no binding.

@@ -30,7 +30,7 @@ Item {
         width: Math.min(strip.contentWidth, root.width)
         height: root.height
         radius: height / 2
-        color: Style.lumet.blurBackground
+        color: Glass.darkened
 
         Behavior on width {
             enabled: root.visible

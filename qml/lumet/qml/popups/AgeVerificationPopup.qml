@@ -63,7 +63,7 @@ Dialogue {
 
             Repeater {
                 model: root.textCount
-                Caption { text: root.laws[index]; span: 840; size: 10 }
+                Caption { text: root.laws[index]; span: 840; size: 14 }
             }
         }
 

@@ -61,7 +61,7 @@ Dialogue {
     Caption {
         height: 60 * Style.scaleFactor
         text: root.isError ? qsTr("Invalid code entered") : ""
-        color: Glass.error
+        color: Glass.lightError
         size: 25
     }
 

@@ -27,7 +27,7 @@ Item {
         id: glass
 
         // On a long pane it thickens no slower, or the name would stand on the bare picture.
-        readonly property real fade: Math.min(1, 600 * Style.scaleFactor / height)
+        readonly property real fade: Math.min(1, 400 * Style.scaleFactor / height)
 
         anchors.fill: parent
         sourceItem: root.view.stage

@@ -47,7 +47,7 @@ CentredColumn {
         visible: !root.isPin
         enabled: wait.remaining === 0
         text: (root.isError ? qsTr("send again") : qsTr("code did not arrive")) + (enabled ? "" : " (%1)".arg(wait.text))
-        color: root.isError ? Qt.lighter(Glass.error, 1.4) : Style.lumet.blurBackgroundOn
+        color: root.isError ? Glass.lightError : Style.lumet.blurBackgroundOn
         onClicked: {
             wait.start()
             field.clear()
