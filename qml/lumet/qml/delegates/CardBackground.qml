@@ -63,6 +63,7 @@ Item {
             id: picture
 
             anchors.horizontalCenter: parent.horizontalCenter
+            anchors.alignWhenCentered: false
             width: 235 * Style.scaleFactor
             height: width
             transformOrigin: Item.Top

@@ -18,19 +18,22 @@ T.AbstractButton {
 
     signal setupClicked()
 
-    implicitHeight: (expanded && !dish ? 72 : 120) * Style.scaleFactor
+    implicitHeight: expanded && !dish ? request.implicitHeight + 40 * Style.scaleFactor : 120 * Style.scaleFactor
     focusPolicy: Qt.NoFocus
 
     Caption {
-        x: root.expanded ? root.width - numberPill.x : 30 * Style.scaleFactor
-        width: numberPill.x - x
-        height: root.height
+        id: request
+
+        anchors.verticalCenter: parent.verticalCenter
+        x: root.expanded ? root.width - numberPill.x + 20 * Style.scaleFactor : 30 * Style.scaleFactor
+        width: numberPill.x - x - 20 * Style.scaleFactor
         visible: !root.dish
         text: qsTr("Select %1").arg(root.groupName) + (root.expanded ? ":" : "")
         color: "white"
         size: root.expanded ? 26 : 20
         font.weight: root.expanded ? Font.Bold : Font.Medium
         horizontalAlignment: root.expanded ? Text.AlignHCenter : Text.AlignLeft
+        maximumLineCount: 2
         elide: Text.ElideRight
     }
 
@@ -55,6 +58,7 @@ T.AbstractButton {
                 id: image
 
                 anchors.fill: parent
+                radius: 20 * Style.scaleFactor
                 source: root.dish ? Style.mediaImage(root.dish.imageId) : ""
             }
         }

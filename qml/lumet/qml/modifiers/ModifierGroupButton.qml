@@ -79,7 +79,7 @@ T.AbstractButton {
                 y: place[1] * Style.scaleFactor
                 width: root.heap.side * Style.scaleFactor
                 height: width
-                radius: standsForRest ? width / 2 : 0
+                radius: width / (standsForRest ? 2 : 5)
                 color: standsForRest ? "white" : "transparent"
                 source: modelData && !standsForRest ? Style.mediaImage(modelData.imageId) : ""
 

@@ -61,6 +61,7 @@ CentredColumn {
                     required property var model
                     readonly property QtObject modifier: model.qtObject
 
+                    width: Math.min(implicitWidth, root.width)
                     text: modifier ? modifier.name : ""
                     isRemoved: !!modifier && modifier.amount > 0
                     onClicked: isRemoved ? modifier.decreaseAmount() : modifier.increaseAmount()
