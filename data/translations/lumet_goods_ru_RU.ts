@@ -259,7 +259,7 @@
     </message>
     <message>
         <source>You really want to remove&lt;br&gt;&lt;b&gt;%1&lt;/b&gt;</source>
-        <translation>Вы действительно хотите удалить&lt;br&gt;&lt;b&gt;%1&lt;/b&gt;</translation>
+        <translation>Вы действительно хотите удалить&lt;br&gt;&lt;b&gt;%1&lt;/b&gt;?</translation>
     </message>
 </context>
 <context>
