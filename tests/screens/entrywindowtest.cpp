@@ -1,4 +1,4 @@
-#include "basicvisit.h"
+#include "../basic/basicvisit.h"
 
 #include <QQuickWindow>
 
