@@ -284,6 +284,8 @@ void QNB::handleMessage(const QByteArrayList &fields)
     if (!knownTypes.contains(type))
         return;
     acknowledge(type.constData());
+    if (type == "11")
+        qCDebug(PaymentQNB, "ACKed");
     m_inEarlierExchange = type == "12" && (m_operation.isIdle() || isOfEarlierRequest(fields));
     if (m_inEarlierExchange)
         qCCritical(PaymentQNB, "Result of an earlier request ignored, code %s", fields.value(2).left(3).constData());

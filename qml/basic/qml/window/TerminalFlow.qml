@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import "qrc:/components/base" as Base
+import ".."
 import "../pages"
 
 // The payment at the card terminal, and its troubles.
@@ -62,6 +63,11 @@ Base.VisitFlow {
     Connections {
         target: machine
         function onTryFix() { fixedPage.isProcess = true }
-        function onFixed() { fixedPage.isProcess = false }
+
+        function onFixed() {
+            console.debug(LogCatBasic.complog,
+                          "stack.currentItem `%1` fixedPage `%2`".arg(String(root.stack.currentItem)).arg(String(fixedPage)))
+            fixedPage.isProcess = false
+        }
     }
 }
