@@ -1,5 +1,6 @@
 #include "kioskprocess.h"
 
+#include <QDirIterator>
 #include <QGuiApplication>
 #include <QJsonDocument>
 #include <QNetworkAccessManager>
@@ -39,6 +40,7 @@ QImage KioskProcess::screenshot()
 
 KioskProcess::KioskProcess()
     : m_statusPort(freePort())
+    , m_guest(m_root.filePath("guest"), m_process)
 {
     QProcess installer;
     installer.start("cmake",
@@ -59,13 +61,46 @@ KioskProcess::KioskProcess()
 
 void KioskProcess::writeSettings(const QUrl &backOffice, const QByteArray &groups)
 {
-    QDir(m_root.path()).mkpath("etc/zet-iiko");
-    QFile file(m_root.filePath("etc/zet-iiko/settings.ini"));
-    file.open(QIODevice::WriteOnly);
-    file.write(QStringLiteral("[Iiko]\nautoDiscovery=false\niikoHost=ws://%1\niikoPort=%2\n[HttpServer]\nport=%3\n")
-                   .arg(backOffice.host(), QString::number(backOffice.port()), QString::number(m_statusPort))
-                   .toUtf8()
-               + groups);
+    write("/etc/zet-iiko/settings.ini",
+          QStringLiteral("[Iiko]\nautoDiscovery=false\niikoHost=ws://%1\niikoPort=%2\n[HttpServer]\nport=%3\n")
+                  .arg(backOffice.host(), QString::number(backOffice.port()), QString::number(m_statusPort))
+                  .toUtf8()
+              + groups);
+}
+
+void KioskProcess::write(const QString &path, const QByteArray &content)
+{
+    QFile file(pathOf(path));
+    QDir().mkpath(QFileInfo(file).path());
+    if (!file.open(QIODevice::WriteOnly) || file.write(content) != content.size())
+        qFatal("Could not write %s", qUtf8Printable(file.fileName()));
+}
+
+void KioskProcess::addDemoFiles()
+{
+    const QDir demo(DEMO_FOLDER);
+    QDirIterator pictures(demo.filePath("img"), QDir::Files, QDirIterator::Subdirectories);
+    while (pictures.hasNext()) {
+        const QString picture = pictures.next();
+        write(programFolder + '/' + demo.relativeFilePath(picture), contentOf(picture));
+    }
+    write("/etc/zet-iiko/content.json", contentOf(demo.filePath("content.json")));
+}
+
+void KioskProcess::setEnvironment(const QString &name, const QString &value)
+{
+    QProcessEnvironment environment = m_process.processEnvironment();
+    environment.insert(name, value);
+    m_process.setProcessEnvironment(environment);
+}
+
+RemoteGuest &KioskProcess::admitGuest()
+{
+    setEnvironment("QT_PLUGIN_PATH", PLUGIN_FOLDER);
+    setEnvironment("QT_QPA_GENERIC_PLUGINS", "guest:" + m_guest.socketPath());
+    // Frames are drawn in the main thread, so that the animations follow the guest's clock.
+    setEnvironment("QSG_RENDER_LOOP", "basic");
+    return m_guest;
 }
 
 void KioskProcess::start()
@@ -101,7 +136,7 @@ KioskProcess::Status KioskProcess::status() const
 
 QByteArray KioskProcess::read(const QString &path) const
 {
-    return contentOf(m_root.path() + path);
+    return contentOf(pathOf(path));
 }
 
 QString KioskProcess::log() const

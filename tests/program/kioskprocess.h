@@ -1,5 +1,7 @@
 #pragma once
 
+#include "remoteguest.h"
+
 #include <QImage>
 #include <QJsonObject>
 #include <QProcess>
@@ -23,14 +25,26 @@ public:
 
     /// `groups` are further lines of settings.ini, with the devices.
     void writeSettings(const QUrl &backOffice, const QByteArray &groups);
+    /// A file by its path on a real kiosk.
+    void write(const QString &path, const QByteArray &content);
+    /// Gives the kiosk the demo restaurant's theme pictures and start page.
+    void addDemoFiles();
+    /// For the next start.
+    void setEnvironment(const QString &name, const QString &value);
+    /// Lets a guest in from the next start on.
+    RemoteGuest &admitGuest();
+
     void start();
+    /// 0 while it does not run.
+    qint64 processId() const { return m_process.processId(); }
     /// Whether the program is far enough to have a handler for that signal.
     bool catches(int signal) const;
     /// Sends the signal and gives the exit code, -1 when the program crashed or did not end.
     int stop(int signal);
 
     Status status() const;
-    /// A file by its path on a real kiosk.
+    /// Where a path of a real kiosk lies here.
+    QString pathOf(const QString &path) const { return m_root.path() + path; }
     QByteArray read(const QString &path) const;
     QString log() const;
 
@@ -38,4 +52,5 @@ private:
     QTemporaryDir m_root;
     quint16 m_statusPort = 0;
     QProcess m_process;
+    RemoteGuest m_guest;
 };

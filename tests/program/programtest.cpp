@@ -29,6 +29,8 @@ void ProgramTest::servesUntilItIsStopped()
     QFile demoSettings(QFINDTESTDATA("../../standins/demo/settings.ini"));
     QVERIFY(demoSettings.open(QIODevice::ReadOnly));
     kiosk.writeSettings(backOffice.url(), demoSettings.readAll());
+    kiosk.addDemoFiles();
+    RemoteGuest &guest = kiosk.admitGuest();
     kiosk.start();
 
     QTRY_COMPARE_WITH_TIMEOUT(kiosk.status().code, 200, patience);
@@ -37,6 +39,8 @@ void ProgramTest::servesUntilItIsStopped()
     QVERIFY2(version.contains(QRegularExpression("^0\\.37\\.1\\.[0-9a-f]{8}$")), qPrintable(version));
     QVERIFY(kiosk.read("/etc/zet-iiko/settings.ini").contains("scanDelayTimeout=2s"));
     QVERIFY2(!kiosk.log().contains("[ ERROR ][zet.settings]"), qPrintable(kiosk.log()));
+
+    QVERIFY2(guest.tap("Here") && guest.sees("Burgers"), qPrintable(guest.failure()));
 
     QCOMPARE(kiosk.stop(SIGTERM), 0);
     QVERIFY(kiosk.log().contains("Termination signal received"));

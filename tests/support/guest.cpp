@@ -4,213 +4,7 @@
 #include <QRandomGenerator>
 #include <QtTest>
 
-#include <optional>
-
 static const int patience = 30000; // for a machine that runs many tests at once
-static const int longestMove = 600; // is skipped in one step, since each frame is drawn without a graphics card
-
-AnimationClock::AnimationClock()
-{
-    m_ticks.setInterval(50);
-    connect(&m_ticks, &QTimer::timeout, this, &AnimationClock::advance);
-    m_time.start();
-    install();
-}
-
-void AnimationClock::skip(int milliseconds)
-{
-    if (!isRunning())
-        return;
-    m_skipped += milliseconds;
-    advance();
-}
-
-void AnimationClock::hold(bool isHeld)
-{
-    m_skipped = elapsed();
-    m_time.start();
-    m_isHeld = isHeld;
-}
-
-void AnimationClock::start()
-{
-    m_skipped = 0;
-    m_time.start();
-    m_ticks.start();
-    QAnimationDriver::start();
-}
-
-void AnimationClock::stop()
-{
-    m_ticks.stop();
-    QAnimationDriver::stop();
-}
-
-static bool isShown(const QQuickItem *item)
-{
-    return item->isVisible() && item->opacity() > 0;
-}
-
-/// By the tree of items, since `findChildren()` misses the delegates of views.
-static void collect(QQuickItem *parent, QList<QQuickItem *> &items)
-{
-    const QList<QQuickItem *> children = parent->childItems();
-    for (QQuickItem *child : children) {
-        if (isShown(child)) {
-            items.append(child);
-            collect(child, items);
-        }
-    }
-}
-
-static QList<QQuickItem *> shownWithin(QQuickItem *parent)
-{
-    QList<QQuickItem *> items;
-    collect(parent, items);
-    return items;
-}
-
-static QString textOf(const QQuickItem *item)
-{
-    static const QRegularExpression lineBreak(QStringLiteral("<br>"));
-    static const QRegularExpression tag(QStringLiteral("</?[biu]>"));
-    if (!item->inherits("QQuickText"))
-        return {};
-    QString text = item->property("text").toString();
-    if (item->property("textFormat").toInt() != Qt::PlainText)
-        text.replace(lineBreak, QStringLiteral(" ")).remove(tag);
-    return text.simplified();
-}
-
-static bool isCalled(const QQuickItem *item, const QString &name)
-{
-    if (!name.contains('*'))
-        return item->objectName() == name || textOf(item) == name;
-    const QRegExp pattern(name, Qt::CaseSensitive, QRegExp::Wildcard);
-    return pattern.exactMatch(item->objectName()) || pattern.exactMatch(textOf(item));
-}
-
-static bool matches(QQuickItem *item, const QString &step)
-{
-    if (isCalled(item, step))
-        return true;
-    if (!step.contains(':') || item->objectName() != step.section(':', 0, 0))
-        return false;
-    const QList<QQuickItem *> content = shownWithin(item);
-    return std::any_of(content.begin(), content.end(),
-                       [&](QQuickItem *part) { return isCalled(part, step.section(':', 1)); });
-}
-
-static QPointF middleOf(const QQuickItem *item)
-{
-    return item->mapToScene({item->width() / 2, item->height() / 2});
-}
-
-static bool takesTouches(const QQuickItem *item)
-{
-    // A text listens for its links only, and the window's overlay for a drag that opens a drawer.
-    return item->isEnabled() && item->acceptedMouseButtons() != Qt::NoButton && !item->inherits("QQuickText")
-        && !item->inherits("QQuickOverlay");
-}
-
-static QQuickItem *receiverAt(QQuickItem *item, const QPointF &position)
-{
-    const bool isInside = item->contains(item->mapFromScene(position));
-    if (!item->isVisible() || (item->clip() && !isInside))
-        return nullptr;
-    QList<QQuickItem *> children = item->childItems();
-    std::stable_sort(children.begin(), children.end(), [](QQuickItem *a, QQuickItem *b) { return a->z() < b->z(); });
-    for (auto child = children.rbegin(); child != children.rend(); ++child) {
-        if (QQuickItem *receiver = receiverAt(*child, position))
-            return receiver;
-    }
-    return isInside && takesTouches(item) ? item : nullptr;
-}
-
-/// Also in hidden items, whose pictures others draw.
-static bool isLoading(const QQuickItem *item)
-{
-    const QList<QQuickItem *> children = item->childItems();
-    return (item->inherits("QQuickImage") && item->property("status").toInt() == 2 /* Image.Loading */)
-        || std::any_of(children.begin(), children.end(), isLoading);
-}
-
-/// Brings the item to the middle of each view around it that a finger can move.
-static void scrollTo(QQuickItem *item)
-{
-    for (QQuickItem *view = item->parentItem(); view; view = view->parentItem()) {
-        if (!view->inherits("QQuickFlickable") || !view->property("interactive").toBool())
-            continue;
-        const auto number = [view](const QByteArray &name) { return view->property(name).toReal(); };
-        const auto scroll = [&](const QByteArray &axis, qreal offset, qreal lowest, qreal length) {
-            if (length > 0)
-                view->setProperty("content" + axis, qBound(lowest, number("content" + axis) + offset, lowest + length));
-        };
-        const QPointF offset = view->mapFromScene(middleOf(item)) - QPointF(view->width(), view->height()) / 2;
-        scroll("X", offset.x(), number("originX") - number("leftMargin"),
-               number("contentWidth") + number("leftMargin") + number("rightMargin") - view->width());
-        scroll("Y", offset.y(), number("originY") - number("topMargin"),
-               number("contentHeight") + number("topMargin") + number("bottomMargin") - view->height());
-    }
-}
-
-Guest::Guest(QQuickWindow *window)
-    : m_window(window)
-    , m_finger([] {
-        static QTouchDevice *const device = QTest::createTouchDevice();
-        return device;
-    }())
-{
-}
-
-QList<QQuickItem *> Guest::findAll(const QString &path) const
-{
-    QList<QQuickItem *> found{m_window->contentItem()};
-    const QStringList steps = path.split('/');
-    for (const QString &step : steps) {
-        const QList<QQuickItem *> parents = std::exchange(found, {});
-        for (QQuickItem *parent : parents) {
-            const QList<QQuickItem *> items = shownWithin(parent);
-            std::copy_if(items.begin(), items.end(), std::back_inserter(found),
-                         [&](QQuickItem *item) { return matches(item, step); });
-        }
-    }
-    return found;
-}
-
-QStringList Guest::texts() const
-{
-    QStringList texts;
-    const QList<QQuickItem *> items = shownWithin(m_window->contentItem());
-    for (const QQuickItem *item : items)
-        texts.append(textOf(item));
-    texts.removeAll({});
-    return texts;
-}
-
-bool Guest::canTouch(QQuickItem *item) const
-{
-    if (!item->isEnabled() || !m_window->contentItem()->contains(middleOf(item)))
-        return false;
-    QQuickItem *receiver = receiverAt(m_window->contentItem(), middleOf(item));
-    if (!receiver)
-        return false;
-    // A touch area may also lie beside what it serves. One as large as the window is a shade over it.
-    const bool isShade = receiver->width() * receiver->height() >= m_window->width() * m_window->height();
-    const bool isBeside
-        = receiver->inherits("QQuickMouseArea") && !isShade && receiver->parentItem()->isAncestorOf(item);
-    const bool isAround = receiver->isAncestorOf(item)
-        && (receiver->inherits("QQuickAbstractButton") || receiver->inherits("QQuickMouseArea"));
-    return receiver == item || item->isAncestorOf(receiver) || isAround || isBeside;
-}
-
-bool Guest::isMoving() const
-{
-    const QList<QQuickItem *> items = shownWithin(m_window->contentItem());
-    return std::any_of(items.begin(), items.end(), [](const QQuickItem *item) {
-        return item->property(item->inherits("QQuickStackView") ? "busy" : "moving").toBool();
-    });
-}
 
 void Guest::waits(const QString &what, const std::function<bool()> &condition, const Place &place)
 {
@@ -222,8 +16,7 @@ void Guest::waits(const QString &what, const std::function<bool()> &condition, c
             QTest::qFail(qUtf8Printable(message), place.file_name(), int(place.line()));
             return;
         }
-        if (isMoving())
-            m_clock.skip(longestMove);
+        endMoves();
         QTest::qWait(20);
     }
 }
@@ -232,23 +25,11 @@ QPointF Guest::aimAt(const QString &path, const Place &place)
 {
     std::optional<QPointF> position;
     const auto standsReady = [&] {
-        const std::optional<QPointF> former = std::exchange(position, std::nullopt);
-        if (isMoving())
-            return false;
-        const QList<QQuickItem *> items = findAll(path);
-        const auto item = std::find_if(items.begin(), items.end(), [this](QQuickItem *item) { return canTouch(item); });
-        if (item == items.end()) {
-            if (!items.isEmpty() && items.first()->isEnabled())
-                scrollTo(items.first());
-            return false;
-        }
-        position = middleOf(*item);
-        if (position == former)
-            return true;
-        // Whatever still moves it does so now, and layouts take their places for the next frame.
-        m_clock.skip(longestMove);
+        const std::optional<QPointF> former = std::exchange(position, locate(path));
+        if (!position || position == former)
+            return position.has_value();
         QSignalSpy frame(m_window, &QQuickWindow::frameSwapped);
-        m_window->update();
+        settle();
         frame.wait(patience);
         return false;
     };
@@ -309,9 +90,7 @@ void Guest::type(const QString &path, const QString &text, const Place &place)
 
 void Guest::touch(const QPointF &position)
 {
-    // No time passes in between, so that a busy machine cannot make a long press of it.
-    QTest::touchEvent(m_window, m_finger, false).press(0, position.toPoint()).commit(false);
-    QTest::touchEvent(m_window, m_finger, false).release(0, position.toPoint()).commit(false);
+    pressAndRelease(position);
     QCoreApplication::processEvents();
 }
 
@@ -321,7 +100,7 @@ void Guest::tapAnything(QRandomGenerator &random)
     QVector<QPointF> keys;
     QVector<QPointF> waysOn;
     QVector<QPointF> others;
-    const QList<QQuickItem *> items = shownWithin(m_window->contentItem());
+    const QList<QQuickItem *> items = shownItems();
     for (QQuickItem *item : items) {
         if (!(item->inherits("QQuickAbstractButton") || item->inherits("QQuickMouseArea")) || !canTouch(item))
             continue;
@@ -342,9 +121,8 @@ void Guest::scan(const QString &code)
 {
     if (QTest::currentTestFailed())
         return;
-    for (const QChar character : code)
-        QTest::sendKeyEvent(QTest::Click, m_window, Qt::Key_A, QString(character), Qt::NoModifier);
-    QTest::keyClick(m_window, Qt::Key_Return);
+    sendScan(code);
+    QCoreApplication::processEvents();
 }
 
 void Guest::sees(const QString &path, const QString &shot, const Place &place)
@@ -383,7 +161,7 @@ void Guest::shoot(const QString &name)
         return;
     lingers(longestMove);
     lingers(longestMove); // a button's wave fades only after it has grown
-    waits(QStringLiteral("the pictures"), [this] { return !isLoading(m_window->contentItem()); });
+    waits(QStringLiteral("the pictures"), [this] { return !isLoading(); });
     save(name);
     if (inRussian) {
         inRussian([&] {

@@ -1,52 +1,24 @@
 #pragma once
 
-#include <QAnimationDriver>
-#include <QElapsedTimer>
-#include <QQuickItem>
-#include <QTimer>
+#include "touchscreen.h"
 
 #include <functional>
 #include <source_location>
 
 class QRandomGenerator;
-class QTouchDevice;
-
-/// The clock of the screens' animations. It runs like any other, and can be put forward.
-class AnimationClock : public QAnimationDriver
-{
-public:
-    AnimationClock();
-    qint64 elapsed() const override { return (m_isHeld ? 0 : m_time.elapsed()) + m_skipped; }
-    void skip(int milliseconds);
-    /// While it is held, only `skip()` moves it.
-    void hold(bool isHeld);
-
-private:
-    void start() override;
-    void stop() override;
-
-    QTimer m_ticks;
-    QElapsedTimer m_time;
-    qint64 m_skipped = 0;
-    bool m_isHeld = false;
-};
 
 /// Somebody in front of the kiosk, in whichever theme: looks at the window, touches it and holds codes to the scanner.
-///
-/// Things are named by a path such as "cartPage/Pay". Each step is the `objectName` or the text of a visible item
-/// somewhere within the last one; `*` stands for any characters. A step "good:Cola" is an item named "good" with the
-/// text "Cola" in it.
 ///
 /// Each action waits until it is possible. If it never is, the test fails with the caller's line and a list of what
 /// was on the screen, and the remaining actions do nothing. So a visit is written down without a check in each line.
 ///
 /// With ZET_SHOTS=<folder> pictures of the screen are saved there, also of a failure.
-class Guest
+class Guest : public TouchScreen
 {
 public:
     using Place = std::source_location;
 
-    explicit Guest(QQuickWindow *window);
+    using TouchScreen::TouchScreen;
 
     /// Waits until the item stands still and is neither disabled nor covered, scrolls to it, and touches it.
     void tap(const QString &path, const Place &place = Place::current());
@@ -77,20 +49,7 @@ public:
     /// Calls its argument while the screen is in Russian, for a second picture.
     std::function<void(const std::function<void()> &)> inRussian;
 
-    /// As things are now; null if there is none.
-    QQuickItem *find(const QString &path) const { return findAll(path).value(0); }
-    QList<QQuickItem *> findAll(const QString &path) const;
-    /// All visible texts, without their markup.
-    QStringList texts() const;
-    /// What a touch in the middle of the item would reach is the item, or belongs to it.
-    bool canTouch(QQuickItem *item) const;
-
 private:
-    bool isMoving() const;
     QPointF aimAt(const QString &path, const Place &place);
     void save(const QString &name);
-
-    QQuickWindow *const m_window;
-    QTouchDevice *const m_finger;
-    AnimationClock m_clock;
 };
