@@ -1,6 +1,7 @@
 #include "core.h"
 
 #include "corelog.h"
+#include "enumname.h"
 
 #include <QHostInfo>
 #include <QNetworkInterface>
@@ -91,7 +92,7 @@ void Core::addFiscalDevicesFinished(const veskfp::AddDevicesResult &result)
 
     if (!m_fiscalDevicesInfo) {
         m_fiscalDevicesInfo = result;
-        const char *support = QMetaEnum::fromType<veskfp::MarkingSupport>().valueToKey(int(minimalMarkingSupport));
+        const char *support = enumName(minimalMarkingSupport);
         m_iiko.addAuthParam(QStringLiteral("markingSupportType"), QString::fromLatin1(support));
         emit readyToConnectIiko();
     }

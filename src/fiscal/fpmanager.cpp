@@ -1,16 +1,13 @@
 #include "fpmanager.h"
 
+#include "enumname.h"
+#include "post.h"
 #include "veskfiscalprinter.h"
 
 Q_LOGGING_CATEGORY(VeskFPManagerLogCat, "vesk.fp.manager", QtInfoMsg)
 
 namespace veskfp
 {
-
-template <class Enum> static const char *keyOf(Enum value)
-{
-    return QMetaEnum::fromType<Enum>().valueToKey(int(value));
-}
 
 FPManager::FPManager(const AddDeviceInfo &info, QObject *parent)
     : QObject(parent)
@@ -74,8 +71,7 @@ void FPManager::setStatus(DeviceStatuses status)
     qCInfo(VeskFPManagerLogCat, "Device status changed [%s]\nDevice status flags%s", qUtf8Printable(m_name),
            qUtf8Printable(text));
     m_status = status;
-    QMetaObject::invokeMethod(
-        this, [this] { emit statusChanged(m_status); }, Qt::QueuedConnection);
+    post(this, [this] { emit statusChanged(m_status); });
 }
 
 void FPManager::setState(ManagerStates state)
@@ -83,10 +79,9 @@ void FPManager::setState(ManagerStates state)
     trace(Q_FUNC_INFO);
     if (m_state == state)
         return;
-    qCDebug(VeskFPManagerLogCat, "Manager state changed [%s] %s", qUtf8Printable(m_name), keyOf(state));
+    qCDebug(VeskFPManagerLogCat, "Manager state changed [%s] %s", qUtf8Printable(m_name), enumName(state));
     m_state = state;
-    QMetaObject::invokeMethod(
-        this, [this] { emit stateChanged(m_state); }, Qt::QueuedConnection);
+    post(this, [this] { emit stateChanged(m_state); });
 }
 
 void FPManager::setShift(ShiftState shift)
@@ -95,9 +90,8 @@ void FPManager::setShift(ShiftState shift)
     if (m_shift == shift)
         return;
     m_shift = shift;
-    qCInfo(VeskFPManagerLogCat, "Shift state changed: %s [%s]", keyOf(shift), qUtf8Printable(m_name));
-    QMetaObject::invokeMethod(
-        this, [this] { emit shiftChanged(m_shift); }, Qt::QueuedConnection);
+    qCInfo(VeskFPManagerLogCat, "Shift state changed: %s [%s]", enumName(shift), qUtf8Printable(m_name));
+    post(this, [this] { emit shiftChanged(m_shift); });
 }
 
 void FPManager::onStateChanged(ManagerStates state)
@@ -162,8 +156,7 @@ void FPManager::initFailed()
 void FPManager::notifyInit(bool success)
 {
     m_initPending = false;
-    QMetaObject::invokeMethod(
-        this, [this, success] { emit initFinished(success); }, Qt::QueuedConnection);
+    post(this, [this, success] { emit initFinished(success); });
 }
 
 void FPManager::start()
@@ -259,8 +252,7 @@ void FPManager::notifySessionStart(bool success)
     if (!m_sessionStartPending)
         return;
     m_sessionStartPending = false;
-    QMetaObject::invokeMethod(
-        this, [this, success] { emit sessionStartFinished(success); }, Qt::QueuedConnection);
+    post(this, [this, success] { emit sessionStartFinished(success); });
 }
 
 void FPManager::sessionEnd()
@@ -269,13 +261,12 @@ void FPManager::sessionEnd()
     const bool success = m_state == ManagerStates::Ready;
     if (success)
         setState(ManagerStates::Idle);
-    QMetaObject::invokeMethod(
-        this, [this, success] { emit sessionEndFinished(success); }, Qt::QueuedConnection);
+    post(this, [this, success] { emit sessionEndFinished(success); });
 }
 
 void FPManager::startOperation(Operations op, const OperationParams &params)
 {
-    qCInfo(VeskFPManagerLogCat, "Starting operation %s [%s]", keyOf(op), qUtf8Printable(m_name));
+    qCInfo(VeskFPManagerLogCat, "Starting operation %s [%s]", enumName(op), qUtf8Printable(m_name));
     if (!readyForOperation(op)) {
         notifyOperationFinished({false, op, {}, {}});
         return;
@@ -335,8 +326,7 @@ void FPManager::onOperationFinished(const FiscalPrinter::OperationResult &result
 
 void FPManager::notifyOperationFinished(const FiscalPrinter::OperationResult &result)
 {
-    QMetaObject::invokeMethod(
-        this, [this, result] { emit operationFinished(result); }, Qt::QueuedConnection);
+    post(this, [this, result] { emit operationFinished(result); });
 }
 
 } // namespace veskfp

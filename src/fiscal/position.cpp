@@ -1,5 +1,7 @@
 #include "position.h"
 
+#include "registeredline.h"
+
 namespace veskfp
 {
 
@@ -21,7 +23,7 @@ dec::decimal<2> Position::unitPrice() const
 QVariantMap Position::toMap() const
 {
     return {
-        {QStringLiteral("name"), isSub ? QStringLiteral("> ") + name : name},
+        {QStringLiteral("name"), registeredName(*this)},
         {QStringLiteral("order"), order},
         {QStringLiteral("price"), unitPrice().toString()},
         {QStringLiteral("amount"), amount.toString()},

@@ -3,6 +3,7 @@
 #include "position.h"
 
 #include "enumholder.h"
+#include "enumname.h"
 
 #include <QJsonObject>
 
@@ -17,7 +18,7 @@ static dec::decimal<2> money(const QJsonValue &value)
 QJsonObject FiscalData::toJsonObject() const
 {
     return {
-        {QStringLiteral("marked"), QMetaEnum::fromType<MarkingType>().valueToKey(int(marked))},
+        {QStringLiteral("marked"), enumName(marked)},
         {QStringLiteral("tag2108"), tag2108},
         {QStringLiteral("tag1212"), tag1212},
         {QStringLiteral("tag1023"), tag1023.toDouble()},

@@ -1,5 +1,6 @@
 #include "veskfiscal.h"
 
+#include "post.h"
 #include "veskfiscalprinter.h"
 
 Q_LOGGING_CATEGORY(VeskFiscalLogCat, "vesk.fp.fiscal")
@@ -15,17 +16,14 @@ VeskFiscal::VeskFiscal(QObject *parent)
 void VeskFiscal::unsupported(Operations op)
 {
     qCWarning(VeskFiscalPrinterLogCat) << op << "is not supported in" << deviceTypeInfo().type;
-    QMetaObject::invokeMethod(
-        this,
-        [this, op] {
-            if (op == Operations::Fiscalize)
-                emit fiscalizeFailed(PrintStatus::Undefined);
-            else if (op == Operations::FiscalizeReturn)
-                emit fiscalizeReturnFailed(PrintStatus::Undefined);
-            else if (op == Operations::ValidateMark)
-                emit validateMarkFailed();
-        },
-        Qt::QueuedConnection);
+    post(this, [this, op] {
+        if (op == Operations::Fiscalize)
+            emit fiscalizeFailed(PrintStatus::Undefined);
+        else if (op == Operations::FiscalizeReturn)
+            emit fiscalizeReturnFailed(PrintStatus::Undefined);
+        else if (op == Operations::ValidateMark)
+            emit validateMarkFailed();
+    });
 }
 
 } // namespace veskfp

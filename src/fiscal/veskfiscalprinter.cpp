@@ -1,5 +1,7 @@
 #include "veskfiscalprinter.h"
 
+#include "post.h"
+
 Q_LOGGING_CATEGORY(VeskFiscalPrinterLogCat, "vesk.fp.fiscalprinter")
 
 namespace veskfp
@@ -117,8 +119,7 @@ void VeskFiscalPrinter::notifyOperationFinished(Operations op, bool success, Pri
 
 void VeskFiscalPrinter::postResult(const OperationResult &result)
 {
-    QMetaObject::invokeMethod(
-        this, [this, result] { emit operationFinished(result); }, Qt::QueuedConnection);
+    post(this, [this, result] { emit operationFinished(result); });
 }
 
 void VeskFiscalPrinter::unsupported(Operations op)
@@ -126,7 +127,7 @@ void VeskFiscalPrinter::unsupported(Operations op)
     qCWarning(VeskFiscalPrinterLogCat) << op << "is not supported in" << deviceTypeInfo().type;
     for (const auto &operation : optionalOperations) {
         if (operation.op == op)
-            QMetaObject::invokeMethod(this, operation.failure, Qt::QueuedConnection);
+            post(this, operation.failure);
     }
 }
 

@@ -1,5 +1,7 @@
 #include "veskfpbackend.h"
 
+#include "post.h"
+
 #include <utility>
 
 namespace veskfp
@@ -70,9 +72,7 @@ bool VeskFPBackend::skipsShiftOperation(const FPManager *manager) const
 
 void VeskFPBackend::startShiftOperation(FPManager *manager, const OperationParams &params)
 {
-    QMetaObject::invokeMethod(
-        manager, [manager, op = m_currentOperation, params] { manager->startOperation(op, params); },
-        Qt::QueuedConnection);
+    post(manager, [manager, op = m_currentOperation, params] { manager->startOperation(op, params); });
 }
 
 void VeskFPBackend::singleOperationFinished(const FPManager *manager, const FiscalPrinter::OperationResult &result)

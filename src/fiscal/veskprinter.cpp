@@ -1,5 +1,7 @@
 #include "veskprinter.h"
 
+#include "post.h"
+
 Q_LOGGING_CATEGORY(VeskPrinterLogCat, "vesk.fp.printer")
 
 namespace veskfp
@@ -12,8 +14,7 @@ VeskPrinter::VeskPrinter(QObject *parent)
 
 void VeskPrinter::requestDeviceInfo()
 {
-    QMetaObject::invokeMethod(
-        this, [this] { emit deviceInfoResult({}); }, Qt::QueuedConnection);
+    post(this, [this] { emit deviceInfoResult({}); });
 }
 
 } // namespace veskfp

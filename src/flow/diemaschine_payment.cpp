@@ -1,5 +1,7 @@
 #include "diemaschine.h"
 
+#include "post.h"
+
 void DieMaschine::onProcessingPayment()
 {
     if (m_model->preorder() || m_model->basketIsFreeDueToLoyalty())
@@ -89,7 +91,7 @@ void DieMaschine::onExternalSuccess()
     if (isActive("LOYALTY_STATE"))
         submitEvent("TO_PAYMENT");
     else if (isActive("EXT_PAY"))
-        QMetaObject::invokeMethod(this, &DieMaschine::onExternallyPaid, Qt::QueuedConnection);
+        post(this, &DieMaschine::onExternallyPaid);
     else
         qCWarning(MACHINE, "Unhandled \"EXTERNAL_SUCCESS\": Not in LOYALTY_STATE or EXT_PAY");
 }

@@ -1,5 +1,6 @@
 #include "ordersdb.h"
 
+#include "enumname.h"
 #include "qsqlite.h"
 
 Q_LOGGING_CATEGORY(OrdersDatabase, "zet.ordersdb")
@@ -13,8 +14,7 @@ OrdersDB *OrdersDB::create(Databases type, const QVariantMap &args, QObject *par
     case Databases::QSQLITE:
         return new QSQLite(args, parent);
     }
-    qFatal("Unimplemented error: OrdersDB subclass %s not handled in 'create' method",
-           QMetaEnum::fromType<Databases>().valueToKey(int(type)));
+    qFatal("Unimplemented error: OrdersDB subclass %s not handled in 'create' method", enumName(type));
 }
 
 void OrdersDB::setUserSession(const QString &userSession)

@@ -4,6 +4,7 @@
 #include "dualconnector/dualconnector.h"
 #include "dummy/dummy.h"
 #include "enumholder.h"
+#include "enumname.h"
 #include "halyk/halyk.h"
 #include "mashreq/mashreq.h"
 #include "qnb/qnb.h"
@@ -16,7 +17,6 @@
 #include <QDateTime>
 #include <QDir>
 #include <QFile>
-#include <QMetaEnum>
 #include <QTextStream>
 
 #include <algorithm>
@@ -62,12 +62,6 @@ const Terminal *findTerminal(VeskPayment::Processors type)
     return terminal == std::end(terminals) ? nullptr : terminal;
 }
 
-/// Empty when the value has no key.
-QByteArray keyOf(VeskPayment::Processors type)
-{
-    return QMetaEnum::fromType<VeskPayment::Processors>().valueToKey(int(type));
-}
-
 /// Null when no kind has that very name.
 const Terminal *findTerminal(const QString &name)
 {
@@ -101,7 +95,7 @@ VeskPayment *VeskPayment::create(Processors type, const QVariantMap &args, QObje
     qCDebug(Payment, "VeskPayment::create(procType)");
     const Terminal *terminal = findTerminal(type);
     if (!terminal) {
-        qFatal("Unimplemented error: VeskPayment subclass %s not handled in 'create' method", keyOf(type).constData());
+        qFatal("Unimplemented error: VeskPayment subclass %s not handled in 'create' method", enumName(type));
     }
     return terminal->make(args, parent);
 }
@@ -110,7 +104,7 @@ QStringList VeskPayment::processors()
 {
     QStringList names;
     for (const Terminal &terminal : terminals)
-        names.append(QString::fromLatin1(keyOf(terminal.type)));
+        names.append(QString::fromLatin1(enumName(terminal.type)));
     return names;
 }
 

@@ -1,11 +1,13 @@
 #include "raven.h"
 
+#include "enumname.h"
+#include "post.h"
+
 #include <QCoreApplication>
 #include <QDateTime>
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <QLoggingCategory>
-#include <QMetaEnum>
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
 #include <QSysInfo>
@@ -18,7 +20,7 @@ static constexpr int timeoutMs = 30000;
 
 static QString levelName(VeskLogger::LogLevel level)
 {
-    const char *key = QMetaEnum::fromType<VeskLogger::LogLevel>().valueToKey(level);
+    const char *key = enumName(level);
     return QString::fromLatin1(key).toLower();
 }
 
@@ -69,9 +71,7 @@ void Raven::send(VeskLogger::LogLevel level, const QString &message, const QMess
         {"release", QCoreApplication::applicationVersion()},
         {"extra", QJsonObject{{"function", QString::fromUtf8(context.function)}, {"line", context.line}}},
     };
-    QMetaObject::invokeMethod(
-        this, [this, body = QJsonDocument(event).toJson(QJsonDocument::Compact)] { upload(body); },
-        Qt::QueuedConnection);
+    post(this, [this, body = QJsonDocument(event).toJson(QJsonDocument::Compact)] { upload(body); });
 }
 
 void Raven::upload(const QByteArray &event)
@@ -106,7 +106,7 @@ void Raven::uploadFinished(QNetworkReply *reply)
     // Told once, and without the reply's own text, which names the address.
     const bool failed = reply->error() != QNetworkReply::NoError;
     if (failed && !m_failing) {
-        const char *error = QMetaEnum::fromType<QNetworkReply::NetworkError>().valueToKey(reply->error());
+        const char *error = enumName(reply->error());
         qCWarning(RavenLogCat, "Events do not reach the event server: %s", error);
     }
     m_failing = failed;

@@ -2,6 +2,7 @@
 
 #include "argument.h"
 #include "enumholder.h"
+#include "enumname.h"
 #include "raven.h"
 #include "vesksettings.h"
 
@@ -45,7 +46,7 @@ static QString formatted(VeskLogger::LogLevel level, const QString &message, con
 
 static VeskLogger::LogLevel levelOf(VeskSettings &settings, const QString &sink, VeskLogger::LogLevel defaultLevel)
 {
-    const QString defaultName = QMetaEnum::fromType<VeskLogger::LogLevel>().valueToKey(defaultLevel);
+    const QString defaultName = enumName(defaultLevel);
     const QString name = settings.value(sink, QStringLiteral("level"), defaultName).toString();
     return enumFromName<VeskLogger::LogLevel>(name).value_or(defaultLevel);
 }

@@ -48,7 +48,7 @@ void PiritFrameTest::keepsControlBytesOutOfTexts()
     for (int code = 0; code <= 0xFFFF; ++code)
         everything += QChar(code);
     const QByteArray bytes = encodeText(everything);
-    for (const char control : {STX, ETX, ENQ, ACK, FS})
+    for (const char control : {stx, etx, enq, ack, fs})
         QVERIFY(!bytes.contains(control));
 }
 
@@ -118,7 +118,7 @@ void PiritFrameTest::writesPositions()
     QFETCH(Position, position);
     QByteArrayList written;
     for (Request request : preRegisterPosition(position))
-        written << request.data.replace(FS, '|');
+        written << request.data.replace(fs, '|');
     QTEST(written, "expected");
 }
 
@@ -131,7 +131,7 @@ void PiritFrameTest::positionsAlwaysAddUp()
             = FiscalContract::discounted("Tea", 99, amount, random.bounded(i % 3 ? 100000 : 30) / 100.0);
         dec::decimal<2> sum;
         for (const Request &request : preRegisterPosition(position)) {
-            const QByteArrayList fields = request.data.split(FS);
+            const QByteArrayList fields = request.data.split(fs);
             QVERIFY2(!request.data.contains('-'), request.data);
             sum += FiscalContract::money(fields[2].toDouble()) * FiscalContract::money(fields[3].toDouble());
         }

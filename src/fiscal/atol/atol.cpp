@@ -1,6 +1,10 @@
 #include "atol.h"
 
+#include "singleshot.h"
+
 #include <utility>
+
+using namespace std::chrono_literals;
 
 Q_LOGGING_CATEGORY(VeskAtolLogCat, "vesk.fp.fiscalprinter.atol", QtInfoMsg)
 Q_LOGGING_CATEGORY(VeskAtolFPLogCat, "vesk.fp.fiscalprinter.atol")
@@ -8,19 +12,12 @@ Q_LOGGING_CATEGORY(VeskAtolFPLogCat, "vesk.fp.fiscalprinter.atol")
 namespace veskfp
 {
 
-static void setUpTimer(QTimer &timer, const QString &name, int interval)
-{
-    timer.setObjectName(name);
-    timer.setSingleShot(true);
-    timer.setInterval(interval);
-}
-
 Atol::Atol(const QVariantMap &settings, const QList<Argument> &argsList, QObject *device)
     : m_documentTimer(device)
     , m_markPollTimer(device)
 {
-    setUpTimer(m_documentTimer, QStringLiteral("documentTimer"), 5000);
-    setUpTimer(m_markPollTimer, QStringLiteral("markPollTimer"), 200);
+    setUpSingleShot(m_documentTimer, "documentTimer", 5s);
+    setUpSingleShot(m_markPollTimer, "markPollTimer", 200ms);
     QObject::connect(&m_documentTimer, &QTimer::timeout, device, [this] { getFNDocumentHandler(); });
     QObject::connect(&m_markPollTimer, &QTimer::timeout, device, [this] { getMCValidationStatusHandler(); });
 

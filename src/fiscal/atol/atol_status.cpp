@@ -1,6 +1,6 @@
 #include "atol.h"
 
-#include <QMetaEnum>
+#include "enumname.h"
 
 namespace veskfp
 {
@@ -86,7 +86,7 @@ ShiftState Atol::readShiftState()
         return ShiftState::Error;
     }
     const ShiftState state = states.value(m_library.readInt(fptr::ShiftStatus), ShiftState::Error);
-    qCDebug(VeskAtolLogCat, "Atol: Current shift state: %s", QMetaEnum::fromType<ShiftState>().valueToKey(int(state)));
+    qCDebug(VeskAtolLogCat, "Atol: Current shift state: %s", enumName(state));
     return state;
 }
 

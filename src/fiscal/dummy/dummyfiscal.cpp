@@ -1,5 +1,7 @@
 #include "dummyfiscal.h"
 
+#include "post.h"
+
 Q_LOGGING_CATEGORY(VeskDummyFiscalLogCat, "vesk.fp.fiscal.dummy")
 
 namespace veskfp
@@ -13,60 +15,54 @@ DummyFiscal::DummyFiscal(const QVariantMap &, QObject *parent)
 void DummyFiscal::init()
 {
     qCInfo(VeskDummyFiscalLogCat, "DummyFiscal: Init");
-    QMetaObject::invokeMethod(this, &DummyFiscal::initSuccess, Qt::QueuedConnection);
+    post(this, &DummyFiscal::initSuccess);
 }
 
 void DummyFiscal::requestDeviceInfo()
 {
-    QMetaObject::invokeMethod(
-        this, [this] { emit deviceInfoResult({MarkingSupport::Full}); }, Qt::QueuedConnection);
+    post(this, [this] { emit deviceInfoResult({MarkingSupport::Full}); });
 }
 
 void DummyFiscal::statusCheck()
 {
-    QMetaObject::invokeMethod(
-        this, [this] { emit statusCheckFinished(DeviceStatus::OK); }, Qt::QueuedConnection);
+    post(this, [this] { emit statusCheckFinished(DeviceStatus::OK); });
 }
 
 void DummyFiscal::shiftStateCheck()
 {
-    QMetaObject::invokeMethod(
-        this, [this] { emit shiftStateCheckFinished(m_shiftState); }, Qt::QueuedConnection);
+    post(this, [this] { emit shiftStateCheckFinished(m_shiftState); });
 }
 
 void DummyFiscal::selfMaintenance()
 {
     qCInfo(VeskDummyFiscalLogCat, "DummyFiscal: Self maintenance");
-    QMetaObject::invokeMethod(this, &DummyFiscal::selfMaintenanceSuccess, Qt::QueuedConnection);
+    post(this, &DummyFiscal::selfMaintenanceSuccess);
 }
 
 void DummyFiscal::shiftOpen(const OperationParams &)
 {
     qCInfo(VeskDummyFiscalLogCat, "DummyFiscal: Open shift");
     m_shiftState = ShiftState::Opened;
-    QMetaObject::invokeMethod(this, &DummyFiscal::shiftOpenSuccess, Qt::QueuedConnection);
+    post(this, &DummyFiscal::shiftOpenSuccess);
 }
 
 void DummyFiscal::shiftClose(const OperationParams &)
 {
     qCInfo(VeskDummyFiscalLogCat, "DummyFiscal: Close shift");
     m_shiftState = ShiftState::Closed;
-    QMetaObject::invokeMethod(
-        this, [this] { emit shiftCloseSuccess(); }, Qt::QueuedConnection);
+    post(this, [this] { emit shiftCloseSuccess(); });
 }
 
 void DummyFiscal::fiscalize(const OperationParams &)
 {
     qCInfo(VeskDummyFiscalLogCat, "DummyFiscal: Fiscalize");
-    QMetaObject::invokeMethod(
-        this, [this] { emit fiscalizeSuccess(); }, Qt::QueuedConnection);
+    post(this, [this] { emit fiscalizeSuccess(); });
 }
 
 void DummyFiscal::fiscalizeReturn(const OperationParams &)
 {
     qCInfo(VeskDummyFiscalLogCat, "DummyFiscal: Fiscalize return");
-    QMetaObject::invokeMethod(
-        this, [this] { emit fiscalizeReturnSuccess(); }, Qt::QueuedConnection);
+    post(this, [this] { emit fiscalizeReturnSuccess(); });
 }
 
 void DummyFiscal::validateMark(const OperationParams &)

@@ -1,5 +1,7 @@
 #include "dummyfp.h"
 
+#include "post.h"
+
 Q_LOGGING_CATEGORY(VeskDummyFPLogCat, "vesk.fp.fiscalprinter.dummy")
 
 namespace veskfp
@@ -18,20 +20,17 @@ void DummyFP::init()
 
 void DummyFP::requestDeviceInfo()
 {
-    QMetaObject::invokeMethod(
-        this, [this] { emit deviceInfoResult({MarkingSupport::Full}); }, Qt::QueuedConnection);
+    post(this, [this] { emit deviceInfoResult({MarkingSupport::Full}); });
 }
 
 void DummyFP::statusCheck()
 {
-    QMetaObject::invokeMethod(
-        this, [this] { emit statusCheckFinished(DeviceStatus::OK); }, Qt::QueuedConnection);
+    post(this, [this] { emit statusCheckFinished(DeviceStatus::OK); });
 }
 
 void DummyFP::shiftStateCheck()
 {
-    QMetaObject::invokeMethod(
-        this, [this] { emit shiftStateCheckFinished(m_shiftState); }, Qt::QueuedConnection);
+    post(this, [this] { emit shiftStateCheckFinished(m_shiftState); });
 }
 
 void DummyFP::selfMaintenance()
@@ -73,8 +72,7 @@ void DummyFP::printFiscalReceipt(const OperationParams &params)
 {
     qCInfo(VeskDummyFPLogCat, "DummyFP: Print fiscal receipt");
     logReceipt(params);
-    QMetaObject::invokeMethod(
-        this, [this] { emit printFiscalReceiptSuccess({}); }, Qt::QueuedConnection);
+    post(this, [this] { emit printFiscalReceiptSuccess({}); });
 }
 
 void DummyFP::printFiscalReturnReceipt(const OperationParams &params)
@@ -95,7 +93,7 @@ void DummyFP::printTextLines(const OperationParams &)
 
 void DummyFP::printXReport()
 {
-    QMetaObject::invokeMethod(this, &DummyFP::printXReportSuccess, Qt::QueuedConnection);
+    post(this, &DummyFP::printXReportSuccess);
 }
 
 void DummyFP::printBarcode(const OperationParams &)
@@ -117,7 +115,7 @@ void DummyFP::clearMarkingTable()
 void DummyFP::succeed(const char *text, void (VeskFiscalPrinter::*signal)())
 {
     qCInfo(VeskDummyFPLogCat, "DummyFP: %s", text);
-    QMetaObject::invokeMethod(this, signal, Qt::QueuedConnection);
+    post(this, signal);
 }
 
 void DummyFP::logReceipt(const OperationParams &params)

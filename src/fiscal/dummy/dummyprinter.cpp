@@ -1,5 +1,7 @@
 #include "dummyprinter.h"
 
+#include "post.h"
+
 Q_LOGGING_CATEGORY(VeskDummyPrinterLogCat, "vesk.fp.printer.dummy")
 
 namespace veskfp
@@ -13,7 +15,7 @@ DummyPrinter::DummyPrinter(const QVariantMap &, QObject *parent)
 void DummyPrinter::succeed(const char *text, void (VeskPrinter::*signal)())
 {
     qCInfo(VeskDummyPrinterLogCat, "DummyPrinter: %s", text);
-    QMetaObject::invokeMethod(this, signal, Qt::QueuedConnection);
+    post(this, signal);
 }
 
 void DummyPrinter::init()
@@ -23,8 +25,7 @@ void DummyPrinter::init()
 
 void DummyPrinter::statusCheck()
 {
-    QMetaObject::invokeMethod(
-        this, [this] { emit statusCheckFinished(DeviceStatus::OK); }, Qt::QueuedConnection);
+    post(this, [this] { emit statusCheckFinished(DeviceStatus::OK); });
 }
 
 void DummyPrinter::selfMaintenance()

@@ -25,7 +25,7 @@ static QByteArray decimalText(Money value)
 
 static Request request(Command command, const QByteArrayList &fields = {})
 {
-    return {command, fields.join(FS)};
+    return {command, fields.join(fs)};
 }
 
 static QByteArray operatorName()
@@ -106,7 +106,7 @@ Request startDoc(DocumentType type)
 
 Request endDoc(CloseFlags flags)
 {
-    return {Command::CloseDocument, number(flags) + QByteArray(15, FS)};
+    return {Command::CloseDocument, number(flags) + QByteArray(15, fs)};
 }
 
 Request cancelDoc()
@@ -148,7 +148,7 @@ static Request registerPosition(const Position &position)
                              {encodeText(name), "", decimalText(position.amount), decimalText(position.unitPrice()),
                               number(taxFromDec(position.tax)), "", "", discountKind, "",
                               decimalText(std::max(discount, -discount)), "", "", "", "", ""});
-    result.data += FS;
+    result.data += fs;
     return result;
 }
 

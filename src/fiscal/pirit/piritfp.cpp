@@ -1,10 +1,13 @@
 #include "piritfp.h"
 
 #include "post.h"
+#include "singleshot.h"
 
 #include <QDateTime>
 
 #include <utility>
+
+using namespace std::chrono_literals;
 
 namespace veskfp
 {
@@ -48,9 +51,7 @@ PiritFP::PiritFP(const QVariantMap &args, QObject *parent)
     m_barcodeWidth = settings[QStringLiteral("barcodeWidth")].toInt();
     m_barcodeLength = settings[QStringLiteral("barcodeLength")].toInt();
 
-    m_receiptStatusTimer.setObjectName(QStringLiteral("receiptStatusTimer"));
-    m_receiptStatusTimer.setSingleShot(true);
-    m_receiptStatusTimer.setInterval(100);
+    setUpSingleShot(m_receiptStatusTimer, "receiptStatusTimer", 100ms);
     connect(&m_receiptStatusTimer, &QTimer::timeout, this, &PiritFP::checkReceiptStatus);
     connect(&m_link, &Link::gotCommand, this, &PiritFP::gotCommand);
     m_valid = true;

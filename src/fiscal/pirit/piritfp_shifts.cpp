@@ -1,5 +1,6 @@
 #include "piritfp.h"
 
+#include "enumname.h"
 #include "post.h"
 
 namespace veskfp
@@ -54,8 +55,7 @@ void PiritFP::shiftStateCheck()
         return post(this, &PiritFP::shiftStateCheckFinished, ShiftState::Error);
     ask(statusFlags(), inquiryPatience, [this](const Reply &reply) {
         const ShiftState shift = followStatus(reply).value_or(StatusFlags()).shift;
-        qCDebug(VeskPiritFPLogCat, "PiritFP: Current shift state: %s",
-                QMetaEnum::fromType<ShiftState>().valueToKey(int(shift)));
+        qCDebug(VeskPiritFPLogCat, "PiritFP: Current shift state: %s", enumName(shift));
         post(this, &PiritFP::shiftStateCheckFinished, shift);
     });
 }

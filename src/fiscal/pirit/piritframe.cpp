@@ -4,8 +4,6 @@
 
 #include <algorithm>
 #include <cctype>
-#include <functional>
-#include <numeric>
 
 Q_LOGGING_CATEGORY(VeskPiritFPLogCat, "vesk.fp.fiscalprinter.pirit")
 
@@ -14,11 +12,6 @@ namespace veskfp::pirit
 
 /// Far more than any reply has.
 constexpr int maxFrameSize = 4096;
-
-static quint8 checksum(const QByteArray &bytes)
-{
-    return std::accumulate(bytes.begin(), bytes.end(), 0, std::bit_xor());
-}
 
 /// Stricter than toInt(), which also takes a sign or a blank.
 static std::optional<int> twoDigits(const QByteArray &text, int base)
@@ -40,7 +33,7 @@ QByteArray encodeText(const QString &text)
         else if (!character.isLowSurrogate())
             bytes += !character.isSurrogate() && codec->canEncode(character) ? codec->fromUnicode(&character, 1) : "?";
     }
-    for (const char control : {'\0', STX, ETX, ENQ, ACK, FS})
+    for (const char control : {'\0', stx, etx, enq, ack, fs})
         bytes.replace(control, "");
     return bytes;
 }
@@ -48,8 +41,8 @@ QByteArray encodeText(const QString &text)
 QByteArray encodeFrame(const QByteArray &password, quint8 packetId, const Request &request)
 {
     const QByteArray command = QByteArray::number(int(request.command)).rightJustified(2, '0');
-    const QByteArray body = password + char(packetId) + command + request.data + ETX;
-    return STX + body + QByteArray::number(checksum(body), 16).toUpper().rightJustified(2, '0');
+    const QByteArray body = password + char(packetId) + command + request.data + etx;
+    return stx + body + QByteArray::number(lrcOf(body), 16).toUpper().rightJustified(2, '0');
 }
 
 /// `body` runs from the packet id through ETX.
@@ -57,14 +50,14 @@ static Reply decodeReply(const QByteArray &body, const QByteArray &checksumDigit
 {
     const auto command = twoDigits(body.mid(1, 2), 10);
     const auto error = twoDigits(body.mid(3, 2), 16);
-    const bool intact = error && twoDigits(checksumDigits, 16) == checksum(body);
+    const bool intact = error && twoDigits(checksumDigits, 16) == lrcOf(body);
     return {intact ? Reply::State::Intact : Reply::State::Corrupt, quint8(body.front()),
             command ? Command(*command) : Command::Unknown, error.value_or(NoError), body.chopped(1).mid(5)};
 }
 
 std::optional<Reply> FrameReader::takeReply()
 {
-    const int start = m_buffer.indexOf(STX);
+    const int start = m_buffer.indexOf(stx);
     if (start < 0) {
         if (!m_buffer.isEmpty())
             qCDebug(VeskPiritFPLogCat, "PiritFP: Stripped all buffer content");
@@ -73,7 +66,7 @@ std::optional<Reply> FrameReader::takeReply()
     }
     m_buffer.remove(0, start);
 
-    const int end = m_buffer.indexOf(ETX);
+    const int end = m_buffer.indexOf(etx);
     if (end < 0 || m_buffer.size() < end + 3) {
         m_buffer = m_buffer.right(maxFrameSize);
         return {};
@@ -83,11 +76,11 @@ std::optional<Reply> FrameReader::takeReply()
     const QByteArray packet = m_buffer.left(end + 1);
     const QByteArray digits = m_buffer.mid(end + 1, 2);
     Reply reply;
-    for (int at = 0; at >= 0 && !reply.intact(); at = packet.indexOf(STX, at + 1))
+    for (int at = 0; at >= 0 && !reply.intact(); at = packet.indexOf(stx, at + 1))
         reply = decodeReply(packet.mid(at + 1), digits);
 
     // What follows an ETX in the noise is no checksum, but may be the start of the true reply.
-    m_buffer.remove(0, packet.size() + (digits.contains(STX) ? digits.indexOf(STX) : digits.size()));
+    m_buffer.remove(0, packet.size() + (digits.contains(stx) ? digits.indexOf(stx) : digits.size()));
     return reply;
 }
 

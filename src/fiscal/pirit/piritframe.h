@@ -1,5 +1,7 @@
 #pragma once
 
+#include "serialframe.h"
+
 #include <QByteArrayList>
 #include <QLoggingCategory>
 
@@ -11,11 +13,7 @@ Q_DECLARE_LOGGING_CATEGORY(VeskPiritFPLogCat)
 namespace veskfp::pirit
 {
 
-constexpr char STX = 0x02;
-constexpr char ETX = 0x03;
-constexpr char ENQ = 0x05;
-constexpr char ACK = 0x06;
-constexpr char FS = 0x1C;
+using namespace SerialFrame;
 
 /// Written as two decimal digits.
 enum class Command {
@@ -64,7 +62,7 @@ struct Reply {
     bool ok() const { return intact() && error == NoError; }
     bool refusedWith(Error code) const { return intact() && error == code; }
     /// Empty when there is none.
-    QByteArray field(int index) const { return data.split(FS).value(index); }
+    QByteArray field(int index) const { return data.split(fs).value(index); }
 };
 
 /// A text in the registrar's code page, without the bytes that would end a field or a frame.
@@ -81,7 +79,7 @@ public:
     const QByteArray &buffer() const { return m_buffer; }
 
     /// Anywhere else the byte is data or noise.
-    bool startsWithAck() const { return m_buffer.startsWith(ACK); }
+    bool startsWithAck() const { return m_buffer.startsWith(ack); }
     /// Drops the noise before the next reply and takes that; a reply that is not yet complete stays.
     std::optional<Reply> takeReply();
 

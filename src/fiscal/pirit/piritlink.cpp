@@ -1,5 +1,8 @@
 #include "piritlink.h"
 
+#include "brokenport.h"
+#include "singleshot.h"
+
 #include <utility>
 
 namespace veskfp::pirit
@@ -12,8 +15,7 @@ Link::Link(QObject *parent)
     : QObject(parent)
     , m_packetId(firstPacketId)
 {
-    m_replyTimer.setObjectName(QStringLiteral("replyTimer"));
-    m_replyTimer.setSingleShot(true);
+    setUpSingleShot(m_replyTimer, "replyTimer");
     connect(&m_replyTimer, &QTimer::timeout, this, &Link::onTimeout);
     connect(&m_port, &QSerialPort::readyRead, this, &Link::gotData);
     connect(&m_port, &QSerialPort::errorOccurred, this, &Link::onPortError);
@@ -134,21 +136,17 @@ void Link::onTimeout()
         qCWarning(VeskPiritFPLogCat, "PiritFP: timeout");
         ++m_noReplyCount;
         m_enquiring = true;
-        m_port.write(&ENQ, 1);
+        m_port.write(&enq, 1);
         m_replyTimer.start(patience.milliseconds);
     }
 }
 
-// A port whose device has gone stays "open" and reports its error without end.
 void Link::onPortError(QSerialPort::SerialPortError error)
 {
-    const bool broken
-        = error == QSerialPort::ReadError || error == QSerialPort::WriteError || error == QSerialPort::ResourceError;
-    if (!broken || !isOpen())
+    const auto reason = closeIfBroken(m_port, error);
+    if (!reason)
         return;
-    qCCritical(VeskPiritFPLogCat, "PiritFP: Port lost: %s", qUtf8Printable(m_port.errorString()));
-    const QSignalBlocker blocker(m_port); // closing it fails in the same way
-    m_port.close();
+    qCCritical(VeskPiritFPLogCat, "PiritFP: Port lost: %s", qUtf8Printable(*reason));
     if (m_awaited)
         m_replyTimer.start(0);
 }

@@ -1,9 +1,13 @@
 #include "ra.h"
 
+#include "singleshot.h"
+
 #include <QCryptographicHash>
 #include <QRandomGenerator>
 
 #include <utility>
+
+using namespace std::chrono_literals;
 
 namespace veskfp
 {
@@ -29,16 +33,12 @@ RA::RA(const QVariantMap &args, QObject *owner)
     setSettings(args);
     generateKey1();
 
-    m_firstRequestDelay.setObjectName(QStringLiteral("firstRequestDelay"));
-    m_firstRequestDelay.setSingleShot(true);
-    m_firstRequestDelay.setInterval(1000);
+    setUpSingleShot(m_firstRequestDelay, "firstRequestDelay", 1s);
     QObject::connect(&m_firstRequestDelay, &QTimer::timeout, owner, [this] {
         m_connecting = false;
         reqGetOperators();
     });
-    m_answerTimer.setObjectName(QStringLiteral("answerTimer"));
-    m_answerTimer.setSingleShot(true);
-    m_answerTimer.setInterval(60000);
+    setUpSingleShot(m_answerTimer, "answerTimer", 60s);
     QObject::connect(&m_answerTimer, &QTimer::timeout, owner, [this] { onTimeout(); });
 
     QObject::connect(&m_socket, &QTcpSocket::readyRead, owner, [this] { onReadyRead(); });

@@ -1,5 +1,6 @@
 #include "classicfp.h"
 
+#include "enumname.h"
 #include "post.h"
 
 #include <QLibrary>
@@ -150,8 +151,7 @@ void ClassicFP::shiftStateCheck()
     const State state = readState();
     qCDebug(logCategory, "Shift state: %i, submode: %i", state.mode, state.submode);
     const ShiftState shift = states.value(state.mode, ShiftState::Error);
-    qCDebug(logCategory, "%s: Current shift state: %s", m_make.name,
-            QMetaEnum::fromType<ShiftState>().valueToKey(int(shift)));
+    qCDebug(logCategory, "%s: Current shift state: %s", m_make.name, enumName(shift));
     post(this, &ClassicFP::shiftStateCheckFinished, shift);
 }
 

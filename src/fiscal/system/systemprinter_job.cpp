@@ -1,9 +1,9 @@
 #include "systemprinter.h"
 
+#include "enumname.h"
 #include "post.h"
 
 #include <QAbstractTextDocumentLayout>
-#include <QMetaEnum>
 #include <QPainter>
 #include <QTextDocument>
 
@@ -129,7 +129,7 @@ void SystemPrinter::finish(bool success)
 
 const char *SystemPrinter::operationName() const
 {
-    return QMetaEnum::fromType<Operations>().valueToKey(int(m_operation));
+    return enumName(m_operation);
 }
 
 SystemPrinter::Signal SystemPrinter::printSuccessSignal(Operations operation)

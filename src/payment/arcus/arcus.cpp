@@ -2,6 +2,7 @@
 
 #include "common/amounttext.h"
 #include "common/cardnumber.h"
+#include "enumname.h"
 #include "systempath.h"
 
 #include <QFileInfo>
@@ -208,8 +209,7 @@ QStringList Arcus::readSlip()
 void Arcus::finishOperation(OperationResult result)
 {
     qCDebug(PaymentA, "void Arcus::finishOperation()");
-    qCInfo(PaymentA, "Operation: %s, result: %s", RunningOperation::nameOf(m_operation.type()),
-           RunningOperation::nameOf(result));
+    qCInfo(PaymentA, "Operation: %s, result: %s", enumName(m_operation.type()), enumName(result));
     const QStringList slip = readSlip();
     if (!slip.isEmpty())
         m_operation.saveSlip(slip);

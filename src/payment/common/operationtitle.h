@@ -1,5 +1,6 @@
 #pragma once
 
+#include "enumname.h"
 #include "runningoperation.h"
 
 /// The operation in the log line that tells its outcome, as in "QNB: payment cancel failed".
@@ -14,5 +15,5 @@ inline const char *operationTitle(RunningOperation::Type type)
         {Type::PaymentReturn, "payment return"},
         {Type::Reconciliation, "reconciliation"},
     };
-    return titles.value(type, RunningOperation::nameOf(type));
+    return titles.value(type, enumName(type));
 }

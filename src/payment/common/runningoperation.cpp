@@ -1,26 +1,15 @@
 #include "runningoperation.h"
 
+#include "post.h"
+#include "singleshot.h"
 #include "veskpayment.h"
-
-#include <QMetaEnum>
 
 RunningOperation::RunningOperation(VeskPayment *terminal)
     : QObject(terminal)
     , m_terminal(terminal)
 {
-    m_guard.setObjectName(QStringLiteral("guard"));
-    m_guard.setSingleShot(true);
+    setUpSingleShot(m_guard, "guard");
     connect(&m_guard, &QTimer::timeout, this, &RunningOperation::onGuardTimeout);
-}
-
-const char *RunningOperation::nameOf(Type type)
-{
-    return QMetaEnum::fromType<Type>().valueToKey(int(type));
-}
-
-const char *RunningOperation::nameOf(Result result)
-{
-    return QMetaEnum::fromType<Result>().valueToKey(int(result));
 }
 
 void RunningOperation::begin(Type type)
@@ -49,9 +38,7 @@ void RunningOperation::abandon()
 
 void RunningOperation::post(Type type, Result result, const QStringList &slip, const QVariantMap &transactionData)
 {
-    QMetaObject::invokeMethod(
-        this, [this, type, result, slip, transactionData] { emitOutcome(type, result, slip, transactionData); },
-        Qt::QueuedConnection);
+    ::post(this, [this, type, result, slip, transactionData] { emitOutcome(type, result, slip, transactionData); });
 }
 
 void RunningOperation::saveSlip(const QStringList &lines) const

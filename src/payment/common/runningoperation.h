@@ -35,9 +35,6 @@ public:
 
     explicit RunningOperation(VeskPayment *terminal);
 
-    static const char *nameOf(Type type);
-    static const char *nameOf(Result result);
-
     Type type() const { return m_type; }
     bool isIdle() const { return m_type == Type::Idle; }
 

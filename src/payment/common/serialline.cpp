@@ -1,13 +1,13 @@
 #include "serialline.h"
 
+#include "brokenport.h"
+#include "singleshot.h"
 #include "veskpayment.h"
 
 SerialLine::SerialLine(std::chrono::milliseconds longestPause, QObject *parent)
     : QObject(parent)
 {
-    m_pause.setObjectName(QStringLiteral("pause"));
-    m_pause.setSingleShot(true);
-    m_pause.setInterval(longestPause);
+    setUpSingleShot(m_pause, "pause", longestPause);
     connect(&m_pause, &QTimer::timeout, this, &SerialLine::onPause);
     connect(&m_port, &QSerialPort::readyRead, this, &SerialLine::onReadyRead);
     connect(&m_port, &QSerialPort::errorOccurred, this, &SerialLine::onError);
@@ -22,11 +22,11 @@ SerialLine::~SerialLine()
     }
 }
 
-void SerialLine::setUp(const QString &portName, int baudRate, QSerialPort::DataBits dataBits,
+void SerialLine::setUp(const QVariantMap &settings, int defaultBaudRate, QSerialPort::DataBits dataBits,
                        QSerialPort::Parity parity)
 {
-    m_port.setPortName(portName);
-    m_port.setBaudRate(baudRate);
+    m_port.setPortName(settings.value(QStringLiteral("port")).toString());
+    m_port.setBaudRate(settings.value(QStringLiteral("baudrate"), defaultBaudRate).toInt());
     m_port.setDataBits(dataBits);
     m_port.setParity(parity);
 }
@@ -79,16 +79,10 @@ void SerialLine::onPause()
 
 void SerialLine::onError(QSerialPort::SerialPortError error)
 {
-    const bool broken
-        = error == QSerialPort::ReadError || error == QSerialPort::WriteError || error == QSerialPort::ResourceError;
-    if (!broken || !m_port.isOpen())
+    const auto reason = closeIfBroken(m_port, error);
+    if (!reason)
         return;
-    qCCritical(Payment, "Serial port %s lost: %s", qUtf8Printable(portName()), qUtf8Printable(errorString()));
-    {
-        // Left open it would report the error without end, and closing it fails in the same way.
-        const QSignalBlocker blocker(m_port);
-        m_port.close();
-    }
+    qCCritical(Payment, "Serial port %s lost: %s", qUtf8Printable(portName()), qUtf8Printable(*reason));
     m_lost = true;
     emit lost();
 }

@@ -2,6 +2,7 @@
 
 #include <QSerialPort>
 #include <QTimer>
+#include <QVariantMap>
 
 #include <chrono>
 
@@ -17,7 +18,8 @@ public:
     SerialLine(std::chrono::milliseconds longestPause, QObject *parent);
     ~SerialLine() override;
 
-    void setUp(const QString &portName, int baudRate, QSerialPort::DataBits dataBits = QSerialPort::Data8,
+    /// From the terminal's settings "port" and "baudrate".
+    void setUp(const QVariantMap &settings, int defaultBaudRate, QSerialPort::DataBits dataBits = QSerialPort::Data8,
                QSerialPort::Parity parity = QSerialPort::NoParity);
     QString portName() const { return m_port.portName(); }
     int baudRate() const { return m_port.baudRate(); }

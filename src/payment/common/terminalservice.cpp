@@ -1,6 +1,7 @@
 #include "terminalservice.h"
 
-#include <QMetaEnum>
+#include "enumname.h"
+
 #include <QNetworkReply>
 
 #include <cstring>
@@ -48,7 +49,7 @@ QString reasonOf(const QNetworkReply &reply)
     // The repeat that was prevented is not the news.
     if (reply.error() == QNetworkReply::ContentReSendError)
         return QStringLiteral("RemoteHostClosedError Connection closed without a reply");
-    const QLatin1String name(QMetaEnum::fromType<QNetworkReply::NetworkError>().valueToKey(reply.error()));
+    const QLatin1String name(enumName(reply.error()));
     return QStringLiteral("%1 %2").arg(name, reply.errorString());
 }
 

@@ -2,6 +2,8 @@
 
 #include "common/amounttext.h"
 #include "common/cardnumber.h"
+#include "enumname.h"
+#include "singleshot.h"
 
 #include <QDebug>
 #include <QNetworkRequest>
@@ -82,7 +84,7 @@ const char *titleOf(Type type)
     case Type::PaymentCancelLast:
         return "Payment cancel last";
     default:
-        return RunningOperation::nameOf(type);
+        return enumName(type);
     }
 }
 
@@ -106,9 +108,7 @@ DualConnector::DualConnector(const QVariantMap &args, QObject *parent)
     : VeskPayment(parent)
 {
     qCDebug(PaymentDC, "DualConnector::DualConnector");
-    m_reconciliationDelay.setObjectName(QStringLiteral("reconciliationDelay"));
-    m_reconciliationDelay.setSingleShot(true);
-    m_reconciliationDelay.setInterval(reconciliationDelay);
+    setUpSingleShot(m_reconciliationDelay, "reconciliationDelay", reconciliationDelay);
     connect(&m_reconciliationDelay, &QTimer::timeout, this, &DualConnector::reconciliationHandler);
     connect(&m_operation, &RunningOperation::timedOut, this, &DualConnector::onTimeout);
     connect(&m_service, &TerminalService::replied, this, &DualConnector::onReply);

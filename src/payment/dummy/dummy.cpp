@@ -1,5 +1,6 @@
 #include "dummy.h"
 
+#include "post.h"
 #include "secrets.h"
 
 #include <QDebug>
@@ -31,7 +32,7 @@ Dummy::Dummy(const QVariantMap &args, QObject *parent)
 void Dummy::initialize()
 {
     qCDebug(PaymentD, "Dummy::initialize");
-    QMetaObject::invokeMethod(this, &Dummy::initializeOK, Qt::QueuedConnection);
+    post(this, &Dummy::initializeOK);
 }
 
 void Dummy::showServiceMenu()
@@ -86,7 +87,7 @@ bool Dummy::start(const char *operation, Completion completion)
         return false;
     }
     if (m_instantMode) {
-        QMetaObject::invokeMethod(this, completion, Qt::QueuedConnection);
+        post(this, completion);
         return true;
     }
     m_pending = completion;

@@ -1,6 +1,7 @@
 #include "halyk.h"
 
 #include "common/cardnumber.h"
+#include "enumname.h"
 #include "halykresultcodes.h"
 
 #include <QJsonDocument>
@@ -194,8 +195,8 @@ QJsonObject Halyk::returnRequestData(const QVariantMap &transactionData) const
 bool Halyk::prepareForOperation(OperationType type)
 {
     if (!m_operation.isIdle()) {
-        qCCritical(PaymentHalyk, "Could not process %s state is not idle (%s)", RunningOperation::nameOf(type),
-                   RunningOperation::nameOf(m_operation.type()));
+        qCCritical(PaymentHalyk, "Could not process %s state is not idle (%s)", enumName(type),
+                   enumName(m_operation.type()));
         return false;
     }
     m_operation.begin(type);

@@ -2,7 +2,9 @@
 
 #include "common/amounttext.h"
 #include "common/cardnumber.h"
+#include "enumname.h"
 #include "mashreqcodes.h"
+#include "post.h"
 
 #include <QRegularExpression>
 #include <QUuid>
@@ -94,7 +96,7 @@ static const char *titleOf(RunningOperation::Type type)
     case RunningOperation::Type::PaymentCancelLast:
         return "Payment Cancel last";
     default:
-        return RunningOperation::nameOf(type);
+        return enumName(type);
     }
 }
 
@@ -106,8 +108,7 @@ Mashreq::Mashreq(const QVariantMap &args, QObject *parent)
         qCCritical(PaymentM, "Mashreq::Mashreq: Error creating processor");
         return;
     }
-    m_line.setUp(args.value(QStringLiteral("port")).toString(),
-                 args.value(QStringLiteral("baudrate"), defaultBaudRate).toInt());
+    m_line.setUp(args, defaultBaudRate);
     connect(&m_line, &SerialLine::received, this, &Mashreq::gotData);
     connect(&m_line, &SerialLine::fellSilent, this, &Mashreq::dropPartialFrame);
     connect(&m_line, &SerialLine::lost, this, [this] { finish(Result::Error); });
@@ -385,7 +386,7 @@ void Mashreq::finish(Result result, const QVariantMap &transactionData)
     m_waitingForAck = false;
     if (m_operation.type() == Type::PaymentVoid) {
         const auto outcome = result == Result::Success ? &Mashreq::paymentVoidSuccess : &Mashreq::paymentVoidError;
-        QMetaObject::invokeMethod(this, outcome, Qt::QueuedConnection);
+        post(this, outcome);
     }
     m_operation.finish(result, {}, transactionData);
 }

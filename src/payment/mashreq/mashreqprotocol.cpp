@@ -4,9 +4,6 @@
 
 #include <QXmlStreamReader>
 
-#include <functional>
-#include <numeric>
-
 static constexpr int deepestNesting = 32;
 
 static QString documentOf(std::initializer_list<std::pair<const char *, QString>> elements)
@@ -15,11 +12,6 @@ static QString documentOf(std::initializer_list<std::pair<const char *, QString>
     for (const auto &[name, text] : elements)
         xml += QStringLiteral("<%1>%2</%1>").arg(QLatin1String(name), text.toHtmlEscaped());
     return QStringLiteral("<EFTData>%1</EFTData>").arg(xml);
-}
-
-static char lrcOf(const QByteArray &bytes)
-{
-    return std::accumulate(bytes.begin(), bytes.end(), char(0), std::bit_xor<char>());
 }
 
 QString MashreqProtocol::createCommandXml(const QString &command, const QString &mref)
@@ -41,12 +33,12 @@ QString MashreqProtocol::createVoidCommandXml(const QString &command, const QStr
 QByteArray MashreqProtocol::createPacket(const QString &xml)
 {
     const QByteArray checked = xml.toUtf8() + etx;
-    return stx + checked + lrcOf(checked);
+    return stx + checked + char(lrcOf(checked));
 }
 
 QByteArray MashreqProtocol::parsePacket(const QByteArray &frame)
 {
-    if (frame.size() < 3 || lrcOf(frame.mid(1, frame.size() - 2)) != frame.back()) {
+    if (frame.size() < 3 || lrcOf(frame.mid(1, frame.size() - 2)) != quint8(frame.back())) {
         qCCritical(PaymentM, "Mashreq::parsePacket: Invalid CRC");
         return {};
     }

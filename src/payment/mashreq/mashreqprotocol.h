@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/controlcharacters.h"
+#include "serialframe.h"
 
 #include <QMap>
 #include <QString>
@@ -9,7 +9,7 @@
 namespace MashreqProtocol
 {
 
-using namespace ControlCharacters;
+using namespace SerialFrame;
 
 /// The texts of a document by the path of their elements below the root: "Amount", "Card/Type".
 using Document = QMap<QString, QString>;

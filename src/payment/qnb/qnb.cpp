@@ -4,6 +4,7 @@
 #include "common/cardnumber.h"
 #include "common/operationtitle.h"
 #include "qnbcodes.h"
+#include "singleshot.h"
 
 #include <utility>
 
@@ -61,18 +62,14 @@ QNB::QNB(const QVariantMap &args, QObject *parent)
         qCCritical(PaymentQNB, "QNB::QNB: Error creating processor");
         return;
     }
-    m_line.setUp(args.value(QStringLiteral("port")).toString(),
-                 args.value(QStringLiteral("baudrate"), defaultBaudRate).toInt(), QSerialPort::Data7,
-                 QSerialPort::EvenParity);
+    m_line.setUp(args, defaultBaudRate, QSerialPort::Data7, QSerialPort::EvenParity);
     m_ecrNumber = args.value(QStringLiteral("ECRNum")).toString();
     if (m_ecrNumber.size() != 2) {
         qCCritical(PaymentQNB, "Not 2 characters in ECR");
         return;
     }
 
-    m_afterEnd.setObjectName(QStringLiteral("afterEnd"));
-    m_afterEnd.setSingleShot(true);
-    m_afterEnd.setInterval(100ms);
+    setUpSingleShot(m_afterEnd, "afterEnd", 100ms);
     connect(&m_afterEnd, &QTimer::timeout, this, &QNB::afterEnd);
     connect(&m_operation, &RunningOperation::timedOut, this, &QNB::onTimeout);
     connect(&m_line, &SerialLine::received, this, &QNB::gotData);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/controlcharacters.h"
+#include "serialframe.h"
 
 #include <QByteArrayList>
 #include <QString>
@@ -9,7 +9,7 @@
 namespace QNBProtocol
 {
 
-using namespace ControlCharacters;
+using namespace SerialFrame;
 
 constexpr int amountDigits = 12;
 

@@ -3,6 +3,7 @@
 #include "common/amounttext.h"
 #include "common/jsonmessage.h"
 #include "enumholder.h"
+#include "enumname.h"
 #include "secrets.h"
 
 #include <QWebSocket>
@@ -145,7 +146,7 @@ RequestType RemoteDummy::setOpBehaviour(const QVariantMap &args, const QString &
         qCWarning(PaymentRD, "Empty value for %s, using default value", qUtf8Printable(key));
     } else if (!behaviour) {
         qCWarning(PaymentRD, "Invalid value for '%s', using default value (%s)", qUtf8Printable(key),
-                  QMetaEnum::fromType<RequestType>().valueToKey(int(defaultValue)));
+                  enumName(defaultValue));
     } else if (refused.contains(*behaviour)) {
         qCWarning(PaymentRD, "Prohibited value for %s, using default value", qUtf8Printable(key));
     } else {
@@ -277,7 +278,7 @@ void RemoteDummy::onTextMessageReceived(const QString &text)
     if (text.contains(m_helloId) || m_requestIds.namesEarlierRequest(text))
         return;
     for (const Result result : {Result::Success, Result::Failed, Result::Error}) {
-        if (text.contains(QLatin1String(RunningOperation::nameOf(result))))
+        if (text.contains(QLatin1String(enumName(result))))
             return emitOutcome(result);
     }
     onTimeout();
@@ -299,6 +300,6 @@ void RemoteDummy::emitOutcome(Result result)
     if (result == Result::Success)
         qCInfo(PaymentRD, "RemoteDummy::emitSuccess");
     else
-        qCCritical(PaymentRD, "RemoteDummy::emit%s", RunningOperation::nameOf(result));
+        qCCritical(PaymentRD, "RemoteDummy::emit%s", enumName(result));
     m_operation.finish(result, {}, transactionData());
 }

@@ -1,5 +1,6 @@
 #include "banklink.h"
 
+#include "post.h"
 #include "skytech.h"
 
 #include <algorithm>
@@ -67,7 +68,7 @@ void BankLink::begin(Task task, int timeoutSeconds)
     m_task = task;
     m_limit.start(
         std::clamp<std::chrono::milliseconds>(std::chrono::seconds(timeoutSeconds), pauseAfterData, longestWait));
-    QMetaObject::invokeMethod(this, &BankLink::checkProgress, Qt::QueuedConnection);
+    post(this, &BankLink::checkProgress);
 }
 
 void BankLink::checkProgress()

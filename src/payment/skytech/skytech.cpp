@@ -51,8 +51,7 @@ SkyTech::SkyTech(const QVariantMap &args, QObject *parent)
         qCCritical(PaymentS, "SkyTech::SkyTech: Error creating processor");
         return;
     }
-    m_line.setUp(args.value(QStringLiteral("port")).toString(),
-                 args.value(QStringLiteral("baudrate"), defaultBaudRate).toInt());
+    m_line.setUp(args, defaultBaudRate);
     connect(&m_line, &SerialLine::received, this, &SkyTech::gotData);
     connect(&m_line, &SerialLine::fellSilent, this, [this] { collectMessages(false); });
     connect(&m_line, &SerialLine::lost, this, [this] { m_operation.finish(Result::Error); });
