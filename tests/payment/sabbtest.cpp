@@ -43,20 +43,7 @@ private slots:
 
 void SabbTest::keepsTheContract_data()
 {
-    QTest::addColumn<Behaviour>("behaviour");
-    QTest::addColumn<QByteArray>("outcomes");
-
-    const QByteArray errors
-        = "connectionError paymentError paymentReturnError paymentCancelLastError reconciliationError";
-    QTest::newRow("approves")
-        << Behaviour::Approves
-        << QByteArray(
-               "connectionOK paymentSuccess paymentReturnSuccess paymentCancelLastSuccess reconciliationSuccess");
-    QTest::newRow("declines")
-        << Behaviour::Declines
-        << QByteArray("connectionOK paymentFailed paymentReturnFailed paymentCancelLastFailed reconciliationError");
-    QTest::newRow("silent") << Behaviour::StaysSilent << errors;
-    QTest::newRow("hangs up") << Behaviour::HangsUp << errors;
+    addUsualOutcomes();
 }
 
 void SabbTest::keepsTheContract()

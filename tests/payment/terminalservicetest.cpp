@@ -61,20 +61,7 @@ void TerminalServiceTest::start(Behaviour behaviour)
 
 void TerminalServiceTest::keepsTheContract_data()
 {
-    QTest::addColumn<Behaviour>("behaviour");
-    QTest::addColumn<QByteArray>("outcomes");
-
-    const QByteArray errors
-        = "connectionError paymentError paymentReturnError paymentCancelLastError reconciliationError";
-    QTest::newRow("approves")
-        << Behaviour::Approves
-        << QByteArray(
-               "connectionOK paymentSuccess paymentReturnSuccess paymentCancelLastSuccess reconciliationSuccess");
-    QTest::newRow("declines")
-        << Behaviour::Declines
-        << QByteArray("connectionOK paymentFailed paymentReturnFailed paymentCancelLastFailed reconciliationError");
-    QTest::newRow("silent") << Behaviour::StaysSilent << errors;
-    QTest::newRow("hangs up") << Behaviour::HangsUp << errors;
+    addUsualOutcomes();
 }
 
 void TerminalServiceTest::keepsTheContract()

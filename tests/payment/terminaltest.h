@@ -1,6 +1,7 @@
 #pragma once
 
 #include "terminalcontract.h"
+#include "terminalpeer.h"
 
 #include <QDir>
 #include <QJsonDocument>
@@ -147,4 +148,24 @@ private:
 inline QByteArrayList names(const QByteArray &text)
 {
     return text.split(' ');
+}
+
+/// The table of a terminal that has every operation and tells a decline from an error.
+inline void addUsualOutcomes()
+{
+    using Behaviour = TerminalPeer::Behaviour;
+    QTest::addColumn<Behaviour>("behaviour");
+    QTest::addColumn<QByteArray>("outcomes");
+
+    const QByteArray errors
+        = "connectionError paymentError paymentReturnError paymentCancelLastError reconciliationError";
+    QTest::newRow("approves")
+        << Behaviour::Approves
+        << QByteArray(
+               "connectionOK paymentSuccess paymentReturnSuccess paymentCancelLastSuccess reconciliationSuccess");
+    QTest::newRow("declines")
+        << Behaviour::Declines
+        << QByteArray("connectionOK paymentFailed paymentReturnFailed paymentCancelLastFailed reconciliationError");
+    QTest::newRow("silent") << Behaviour::StaysSilent << errors;
+    QTest::newRow("hangs up") << Behaviour::HangsUp << errors;
 }

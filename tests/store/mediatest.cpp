@@ -1,3 +1,4 @@
+#include "httprequest.h"
 #include "mediacache.h"
 #include "mediamanager.h"
 #include "mediasupplier.h"
@@ -52,19 +53,16 @@ public:
 private:
     void read(QTcpSocket *socket)
     {
-        QByteArray &request = m_received[socket];
-        request += socket->readAll();
-        if (!request.endsWith("\r\n\r\n"))
+        const auto request = HttpRequest::takeFrom(*socket);
+        if (!request)
             return;
-        const QString path = QString::fromLatin1(request.split(' ').value(1));
-        request.clear();
+        const QString path = QString::fromLatin1(request->path());
         requests.append(path);
         m_waiting.insert(path, socket);
         if (answers.contains(path))
             answer(path, answers[path]);
     }
 
-    QHash<QTcpSocket *, QByteArray> m_received;
     QHash<QString, QTcpSocket *> m_waiting;
 };
 

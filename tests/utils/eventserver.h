@@ -1,5 +1,7 @@
 #pragma once
 
+#include "httprequest.h"
+
 #include <QHostAddress>
 #include <QJsonDocument>
 #include <QJsonObject>
@@ -36,23 +38,13 @@ public:
 private:
     void read(QTcpSocket *socket)
     {
-        const QByteArray text = socket->peek(socket->bytesAvailable());
-        const int end = text.indexOf("\r\n\r\n");
-        const QByteArray head = text.left(end + 2);
-        const int size = end < 0 ? 0 : field(head, "Content-Length").toInt();
-        if (end < 0 || text.size() < end + 4 + size)
+        const auto request = HttpRequest::takeFrom(*socket);
+        if (!request)
             return;
-        socket->skip(end + 4 + size);
-        uploads.append({head.left(head.indexOf("\r\n")), field(head, "X-Sentry-Auth"),
-                        QJsonDocument::fromJson(text.mid(end + 4, size)).object()});
+        uploads.append(
+            {request->head.first(), request->field("X-Sentry-Auth"), QJsonDocument::fromJson(request->body).object()});
         socket->write("HTTP/1.1 " + m_status + "\r\nContent-Length: 2\r\n\r\n{}");
         socket->flush(); // the test may end now
-    }
-
-    static QByteArray field(const QByteArray &head, const QByteArray &name)
-    {
-        const int begin = head.indexOf("\r\n" + name + ": ") + name.size() + 4;
-        return head.mid(begin, head.indexOf("\r\n", begin) - begin);
     }
 
     QByteArray m_status;

@@ -1,6 +1,6 @@
 #include "httppeer.h"
 
-#include <QRegularExpression>
+#include "httprequest.h"
 
 HttpPeer::HttpPeer()
 {
@@ -53,18 +53,11 @@ void HttpPeer::send(const QByteArray &bytes)
 
 void HttpPeer::onData(QTcpSocket *socket)
 {
-    const QByteArray received = socket->peek(socket->bytesAvailable());
-    const int headSize = received.indexOf("\r\n\r\n");
-    if (headSize < 0)
+    const auto request = HttpRequest::takeFrom(*socket);
+    if (!request)
         return;
-    const QByteArray head = received.left(headSize);
-    const int bodySize = QRegularExpression("Content-Length: (\\d+)").match(head).captured(1).toInt();
-    if (received.size() < headSize + 4 + bodySize)
-        return;
-
-    socket->skip(headSize + 4);
-    m_bodies.append(socket->read(bodySize));
-    m_lastHead = QByteArray(head).replace('\r', "").split('\n');
+    m_bodies.append(request->body);
+    m_lastHead = request->head;
     m_socket = socket;
     m_answer();
     emit requested();
