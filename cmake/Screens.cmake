@@ -30,7 +30,10 @@ function(zet_add_bundle name)
     endif()
 
     add_library(qml${name} STATIC ${sources})
-    set_target_properties(qml${name} PROPERTIES AUTOMOC OFF AUTORCC OFF)
+    # Each QML file becomes a source with one array, which is compiled faster than the compiler starts.
+    set_target_properties(qml${name} PROPERTIES AUTOMOC OFF AUTORCC OFF UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE 32)
+    list(FILTER sources EXCLUDE REGEX "_(qml|js)\\.cpp$")
+    set_source_files_properties(${sources} PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
     target_link_libraries(qml${name} PRIVATE Qt5::Qml)
     zet_link_resources(qml${name})
 endfunction()
