@@ -8,7 +8,6 @@
 #include <QPixmap>
 #include <QScreen>
 #include <QSignalSpy>
-#include <QTcpServer>
 #include <QTest>
 
 #include <csignal>
@@ -19,13 +18,6 @@ static QByteArray contentOf(const QString &path)
 {
     QFile file(path);
     return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
-}
-
-static quint16 freePort()
-{
-    QTcpServer server;
-    server.listen();
-    return server.serverPort();
 }
 
 QString KioskProcess::built()
@@ -39,9 +31,11 @@ QImage KioskProcess::screenshot()
 }
 
 KioskProcess::KioskProcess()
-    : m_statusPort(freePort())
-    , m_guest(m_root.filePath("guest"), m_process)
+    : m_guest(m_root.filePath("guest"), m_process)
 {
+    if (!m_statusPort.bind(0, QAbstractSocket::ShareAddress))
+        qFatal("There is no port for the status page");
+
     QProcess installer;
     installer.start("cmake",
                     {"--install", BUILD_FOLDER, "--component", "program", "--prefix", m_root.path() + programFolder});
@@ -63,7 +57,7 @@ void KioskProcess::writeSettings(const QUrl &backOffice, const QByteArray &group
 {
     write("/etc/zet-iiko/settings.ini",
           QStringLiteral("[Iiko]\nautoDiscovery=false\niikoHost=ws://%1\niikoPort=%2\n[HttpServer]\nport=%3\n")
-                  .arg(backOffice.host(), QString::number(backOffice.port()), QString::number(m_statusPort))
+                  .arg(backOffice.host(), QString::number(backOffice.port()), QString::number(m_statusPort.localPort()))
                   .toUtf8()
               + groups);
 }
@@ -128,7 +122,8 @@ int KioskProcess::stop(int signal)
 KioskProcess::Status KioskProcess::status() const
 {
     QNetworkAccessManager network;
-    QNetworkReply *reply = network.get(QNetworkRequest(QStringLiteral("http://127.0.0.1:%1/").arg(m_statusPort)));
+    QNetworkReply *reply
+        = network.get(QNetworkRequest(QStringLiteral("http://127.0.0.1:%1/").arg(m_statusPort.localPort())));
     QSignalSpy(reply, &QNetworkReply::finished).wait(30000);
     return {reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt(),
             QJsonDocument::fromJson(reply->readAll()).object()};

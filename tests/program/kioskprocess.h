@@ -5,6 +5,7 @@
 #include <QImage>
 #include <QJsonObject>
 #include <QProcess>
+#include <QTcpSocket>
 #include <QTemporaryDir>
 #include <QUrl>
 
@@ -50,7 +51,8 @@ public:
 
 private:
     QTemporaryDir m_root;
-    quint16 m_statusPort = 0;
+    /// Bound without listening: the kiosk can listen on its port, and the system gives that to nobody else.
+    QTcpSocket m_statusPort;
     QProcess m_process;
     RemoteGuest m_guest;
 };
