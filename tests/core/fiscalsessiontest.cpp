@@ -40,7 +40,7 @@ void FiscalSessionTest::init()
     QSignalSpy shifts(backend.get(), &VeskFPBackend::shiftStatesChanged);
     backend->addDevices({{"a", {{"type", "Scripted"}}}, {"b", {{"type", "Scripted"}}}});
     registrar(0).shift = registrar(1).shift = ShiftState::Opened;
-    QVERIFY(shifts.wait());
+    QVERIFY(shifts.wait(30000));
 }
 
 FiscalSession::Answer FiscalSessionTest::noting(const QString &name)

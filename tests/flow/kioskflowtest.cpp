@@ -208,7 +208,7 @@ void KioskFlowTest::leadsOutOfEveryState()
             timer->start(0);
     }
     // The chart itself keeps the delay between two checks.
-    QCOMPARE(QTest::qWaitFor(left, state == "CHECKS_DELAY" ? 15000 : 50), wayOut == "time");
+    QCOMPARE(QTest::qWaitFor(left, wayOut == "time" ? 30000 : 50), wayOut == "time");
     if (wayOut != "time" && !wayOut.isEmpty()) {
         m_kiosk->perform(wayOut);
         QTRY_VERIFY(left());

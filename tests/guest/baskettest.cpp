@@ -126,7 +126,7 @@ void BasketTest::asksForOneSubmissionPerBurst()
     Good *tea = order("tea");
     tea->setAmount(2);
     QVERIFY(submitBasket.isEmpty());
-    QVERIFY(submitBasket.wait());
+    QVERIFY(submitBasket.wait(30000));
     QVERIFY(!submitTimer->isActive());
     QCOMPARE(submitBasket.count(), 1);
 

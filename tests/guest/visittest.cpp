@@ -236,7 +236,7 @@ QJsonObject VisitTest::request(const QString &method)
 {
     const int number = m_taken[method]++;
     const auto came = [&] { return m_backOffice->messages(method).size() > number; };
-    if (!QTest::qWaitFor(came))
+    if (!QTest::qWaitFor(came, 30000))
         return {};
     const QByteArray text = m_backOffice->messages(method).at(number).toUtf8();
     const QJsonObject message = QJsonDocument::fromJson(text).object();

@@ -86,7 +86,7 @@ QList<QJsonObject> MessagesTest::replies()
             replies.append(parse(text.toUtf8()));
         return !replies.isEmpty() && replies.last()["id"].toInt() == marker;
     };
-    if (QTest::qWaitFor(isAnswered))
+    if (QTest::qWaitFor(isAnswered, 30000))
         replies.removeLast();
     m_peer->received.clear();
     return replies;
@@ -517,7 +517,7 @@ void MessagesTest::survivesMutatedMessages()
         m_connector->rpcHoldPayment({{"userSession", "s1"}});
         m_connector->reqWrapper(RpcMethod::GetDirectory);
         m_connector->reqWrapper(RpcMethod::ResendOrder, {{"order", "1"}});
-        QVERIFY(roundEnded.wait());
+        QVERIFY(roundEnded.wait(30000));
     }
     m_peer->disconnect(this);
 

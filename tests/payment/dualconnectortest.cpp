@@ -27,7 +27,7 @@ void DualConnectorTest::postsRequests()
     DualConnectorPeer peer;
     const auto terminal = terminalFor(peer.settings(), {{"terminalID", "A&B"}});
     terminal->findChild<QTimer *>("reconciliationDelay")->setInterval(1);
-    TerminalContract(*terminal).runsEveryOperation(30000);
+    TerminalContract(*terminal).runsEveryOperation();
 
     const QByteArray refund = request({{"00", "1250"}, {"04", "643"}, {"25", "4"}, {"27", "A&amp;B"}});
     QCOMPARE(peer.requests(),

@@ -28,7 +28,7 @@ void HalykTest::postsRequests()
 {
     HalykPeer peer;
     const auto terminal = terminalFor(peer.settings());
-    TerminalContract(*terminal).runsEveryOperation(30000);
+    TerminalContract(*terminal).runsEveryOperation();
 
     QCOMPARE(peer.requests(),
              QByteArrayList({

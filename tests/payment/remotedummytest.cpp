@@ -95,7 +95,7 @@ void RemoteDummyTest::keepsTheContract()
     });
 
     TerminalContract contract(terminal);
-    contract.runsEveryOperation(30000);
+    contract.runsEveryOperation();
     QCOMPARE(contract.outcomes(), names(outcomes));
 }
 
@@ -105,7 +105,7 @@ void RemoteDummyTest::writesRequests()
     Controller controller(terminal);
     connect(&controller.socket, &QWebSocket::textMessageReceived, &terminal,
             [&] { controller.socket.sendTextMessage("Success"); });
-    TerminalContract(terminal).runsEveryOperation(30000);
+    TerminalContract(terminal).runsEveryOperation();
     QVERIFY(terminal.makePayment(price));
     QCOMPARE(Outcomes(terminal).next().transactionData, QVariantMap({{"RRN", ""}}));
 
@@ -179,7 +179,7 @@ void RemoteDummyTest::worksWithoutServer()
         nullptr);
     QVERIFY(terminal.isValid());
     TerminalContract contract(terminal);
-    contract.runsEveryOperation(30000);
+    contract.runsEveryOperation();
     QCOMPARE(contract.outcomes(), names("initializeError connectionOK selfMaintenanceSuccess"));
 }
 

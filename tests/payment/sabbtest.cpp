@@ -54,14 +54,19 @@ void SabbTest::keepsTheContract()
     SabbPeer peer;
     const auto terminal = terminalFor(peer.settings());
     TerminalContract contract(*terminal);
-    contract.runsEveryOperation(30000); // leaves a payment to refund
+    contract.runsEveryOperation(); // leaves a payment to refund
 
     peer.behave(behaviour);
     QTimer clock;
     connect(&clock, &QTimer::timeout, this, [&] { expireGuard(*terminal); });
-    if (behaviour == Behaviour::StaysSilent || behaviour == Behaviour::HangsUp)
-        clock.start(100);
-    contract.runsEveryOperation(30000);
+    // Only once the plug-in has been asked: to connect may take long on a busy machine.
+    connect(&peer, &SabbPeer::requested, &clock, [&] {
+        if (behaviour == Behaviour::StaysSilent)
+            expireGuard(*terminal);
+        else if (behaviour == Behaviour::HangsUp)
+            clock.start(100);
+    });
+    contract.runsEveryOperation();
     const char *repair = behaviour == Behaviour::HangsUp ? " selfMaintenanceError" : " selfMaintenanceSuccess";
     QCOMPARE(contract.outcomes(), names("initializeOK " + outcomes + repair));
 }
@@ -71,7 +76,7 @@ void SabbTest::refusesWhileBusy()
     Link link;
     link.peer.behave(Behaviour::Approves);
     TerminalContract contract(*link.terminal);
-    contract.refusesWhileBusy(30000);
+    contract.refusesWhileBusy();
     QCOMPARE(contract.outcomes(), names("paymentSuccess"));
 }
 

@@ -81,12 +81,12 @@ void SerialLineTest::keepsTheContract()
     const auto peer = makePeer();
     const auto terminal = terminalFor(peer->settings());
     TerminalContract contract(*terminal);
-    contract.runsEveryOperation(30000); // leaves a payment to refund
+    contract.runsEveryOperation(); // leaves a payment to refund
 
     peer->behave(behaviour);
     if (behaviour == Behaviour::StaysSilent)
         connect(peer.get(), &LinePeer::requested, terminal.get(), [&] { QVERIFY(expireGuard(*terminal)); });
-    contract.runsEveryOperation(30000);
+    contract.runsEveryOperation();
     QCOMPARE(contract.outcomes(), names(outcomes));
 }
 
@@ -95,7 +95,7 @@ void SerialLineTest::refusesWhileBusy()
     const auto peer = makePeer();
     Line line(*peer);
     TerminalContract contract(*line.terminal);
-    contract.refusesWhileBusy(30000);
+    contract.refusesWhileBusy();
     QCOMPARE(contract.outcomes().last(), "paymentSuccess");
 }
 

@@ -41,14 +41,13 @@ public:
     }
 
     /// Every operation in turn. An accepted one has one outcome; a refused one has none, or one that is no success.
-    /// The timeout is for one operation: longer than the terminal itself waits for a silent device.
-    void runsEveryOperation(int timeout = 5000)
+    void runsEveryOperation()
     {
         forget();
         for (Operation &operation : m_operations) {
             if (!operation.started)
                 start(operation);
-            QTRY_VERIFY2_WITH_TIMEOUT(!operation.accepted || operation.outcomes > 0, operation.name, timeout);
+            QTRY_VERIFY2(!operation.accepted || operation.outcomes > 0, operation.name);
         }
         // What the last operations still have in the queue comes now: a refusal's signal, a second outcome.
         QCoreApplication::processEvents();
@@ -56,7 +55,7 @@ public:
 
     /// While a payment runs, nothing else that moves money starts. Not for a terminal that has finished its work when
     /// the call returns.
-    void refusesWhileBusy(int timeout = 5000)
+    void refusesWhileBusy()
     {
         forget();
         Operation &payment = m_operations[2];
@@ -65,7 +64,7 @@ public:
             start(m_operations[i]);
             QVERIFY2(!m_operations[i].accepted, m_operations[i].name);
         }
-        QTRY_VERIFY2_WITH_TIMEOUT(payment.outcomes > 0, payment.name, timeout);
+        QTRY_VERIFY2(payment.outcomes > 0, payment.name);
     }
 
     /// The names of the signals that came in the last run, in their order.

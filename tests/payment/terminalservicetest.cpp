@@ -71,7 +71,7 @@ void TerminalServiceTest::keepsTheContract()
 
     start();
     TerminalContract contract(*m_terminal);
-    contract.runsEveryOperation(30000); // leaves a payment to refund and to cancel
+    contract.runsEveryOperation(); // leaves a payment to refund and to cancel
 
     m_peer->behave(behaviour);
     if (behaviour == Behaviour::StaysSilent) {
@@ -79,7 +79,7 @@ void TerminalServiceTest::keepsTheContract()
         connect(impatience, &QTimer::timeout, this, [this] { expireGuard(*m_terminal); });
         impatience->start(20);
     }
-    contract.runsEveryOperation(30000);
+    contract.runsEveryOperation();
     QCOMPARE(contract.outcomes(), names("initializeOK " + outcomes + " selfMaintenanceSuccess"));
 }
 
@@ -87,9 +87,9 @@ void TerminalServiceTest::refusesWhileBusy()
 {
     start();
     TerminalContract contract(*m_terminal);
-    contract.runsEveryOperation(30000);
+    contract.runsEveryOperation();
     const int before = m_peer->requests().size();
-    contract.refusesWhileBusy(30000);
+    contract.refusesWhileBusy();
     QCOMPARE(contract.outcomes(), names("paymentSuccess"));
     QCOMPARE(m_peer->requests().size(), before + 1);
 }

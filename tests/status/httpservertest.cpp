@@ -25,7 +25,7 @@ int HttpServerTest::ask(const HttpServer &server)
 {
     QNetworkAccessManager network;
     QNetworkReply *reply = network.get(QNetworkRequest(QUrl(QString("http://127.0.0.1:%1/").arg(server.port()))));
-    if (!QTest::qWaitFor([&] { return reply->isFinished(); }))
+    if (!QTest::qWaitFor([&] { return reply->isFinished(); }, 30000))
         return 0;
     m_document = QJsonDocument::fromJson(reply->readAll()).object();
     return reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();

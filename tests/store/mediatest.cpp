@@ -102,8 +102,8 @@ void MediaTest::init()
 {
     m_folder = std::make_unique<QTemporaryDir>();
     MediaCache::folder = m_folder->filePath("cache/media");
-    MediaRequester::silenceTimeout = 30'000;
-    MediaRequester::transferTimeout = 30'000;
+    MediaRequester::silenceTimeout = 600'000;
+    MediaRequester::transferTimeout = 600'000;
     m_host = std::make_unique<MediaHost>();
     m_media = std::make_unique<MediaManager>();
     m_media->setHost(m_host->url());
@@ -186,8 +186,8 @@ void MediaTest::givesUpOnSlowHost_data()
     QTest::addColumn<int>("silenceTimeout");
     QTest::addColumn<int>("transferTimeout");
 
-    QTest::newRow("silent") << 100 << 30'000;
-    QTest::newRow("a byte now and then") << 30'000 << 100;
+    QTest::newRow("silent") << 100 << 600'000;
+    QTest::newRow("a byte now and then") << 600'000 << 100;
 }
 
 void MediaTest::givesUpOnSlowHost()

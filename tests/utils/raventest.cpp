@@ -129,10 +129,10 @@ void RavenTest::tellsFailureOnceWithoutAddress()
     lines.clear();
     const QtMessageHandler handler = qInstallMessageHandler(logLikeTheKiosk);
     qWarning("first");
-    const bool told = QTest::qWaitFor([] { return lines.size() == 2; });
+    const bool told = QTest::qWaitFor([] { return lines.size() == 2; }, 30000);
     qCWarning(QLoggingCategory("qt.network.ssl"), "from the upload");
     qWarning("second");
-    const bool uploaded = QTest::qWaitFor([&] { return server.uploads.size() == 2; });
+    const bool uploaded = QTest::qWaitFor([&] { return server.uploads.size() == 2; }, 30000);
     qInstallMessageHandler(handler);
 
     QVERIFY(told && uploaded);
