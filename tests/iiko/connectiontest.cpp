@@ -1,5 +1,5 @@
 #include "backofficepeer.h"
-#include "iikoconnector.h"
+#include "quicklink.h"
 
 #include <QCryptographicHash>
 #include <QSignalSpy>
@@ -35,6 +35,8 @@ private:
     /// A connector that does not let a test wait.
     static std::unique_ptr<IikoConnector> connector(const QUrl &url, const QString &terminalId = {});
     static QTimer *timer(IikoConnector &connector, const char *name) { return connector.findChild<QTimer *>(name); }
+    /// Connects, and lets that many waiting messages go out, each only when the answer to the last has been read.
+    static void connectAndTakeTurns(IikoConnector &connector, BackOfficePeer &peer, int turns);
 };
 
 std::unique_ptr<IikoConnector> ConnectionTest::connector(const QUrl &url, const QString &terminalId)
@@ -42,12 +44,28 @@ std::unique_ptr<IikoConnector> ConnectionTest::connector(const QUrl &url, const 
     auto connector = std::make_unique<IikoConnector>();
     connector->setConnectionParams(url, QStringLiteral("kiosk-1"), QStringLiteral("02:42:ac:11:00:02"));
     connector->addAuthParam(QStringLiteral("zetId"), QUuid(terminalId));
-    timer(*connector, "reconnectTimer")->setInterval(100);
-    timer(*connector, "resendTimer")->setInterval(50);
+    hurryLink(*connector);
     return connector;
 }
 
 #define QTRY_AUTHORIZED(connector) QTRY_COMPARE((connector)->connectionState(), ConnectionState::Authorized)
+
+void ConnectionTest::connectAndTakeTurns(IikoConnector &connector, BackOfficePeer &peer, int turns)
+{
+    QTimer *resendTimer = timer(connector, "resendTimer");
+    resendTimer->setInterval(3600000);
+    connector.createConnection();
+    QTRY_AUTHORIZED(&connector);
+    for (int turn = 1; turn <= turns; ++turn) {
+        QMetaObject::invokeMethod(resendTimer, "timeout");
+        QTRY_COMPARE(peer.received.size(), 1 + turn);
+        // This call travels behind the answer.
+        const QSignalSpy arrived(&connector, &IikoConnector::onThemeChanged);
+        peer.call("ThemeChanged");
+        QTRY_COMPARE(arrived.count(), 1);
+    }
+    resendTimer->setInterval(50);
+}
 
 void ConnectionTest::registersOnlyOnce()
 {
@@ -194,8 +212,8 @@ void ConnectionTest::keepsWhatIsAskedWithoutLink()
 
     peer.answers["finalize"] = QJsonObject{{"orderInfo", QJsonObject{{"number", "17"}}}};
     peer.answers["GetDirectory"] = QJsonObject();
-    connector->createConnection();
-    QTRY_COMPARE(peer.methods(), QStringList({"Authorize", "finalize", "AddMessage", "GetDirectory"}));
+    connectAndTakeTurns(*connector, peer, 3);
+    QCOMPARE(peer.methods(), QStringList({"Authorize", "finalize", "AddMessage", "GetDirectory"}));
     QCOMPARE(peer.last("AddMessage"),
              QJsonObject({{"jsonrpc", "2.0"},
                           {"method", "AddMessage"},
@@ -221,9 +239,9 @@ void ConnectionTest::dropsWhatIsOver()
 
     peer.answers["cancelPayment"] = peer.answers["loyaltyLogout"] = peer.answers["resendOrder"] = "ok";
     peer.answers["PaymentReturned"] = QJsonValue();
-    connector->createConnection();
-    QTRY_COMPARE(peer.methods(),
-                 QStringList({"Authorize", "cancelPayment", "loyaltyLogout", "PaymentReturned", "resendOrder"}));
+    connectAndTakeTurns(*connector, peer, 4);
+    QCOMPARE(peer.methods(),
+             QStringList({"Authorize", "cancelPayment", "loyaltyLogout", "PaymentReturned", "resendOrder"}));
 }
 
 void ConnectionTest::newRequestReplacesOld()
@@ -237,8 +255,8 @@ void ConnectionTest::newRequestReplacesOld()
 
     peer.answers["SubmitBasket"] = QJsonObject{{"orderInfo", QJsonObject()}, {"revision", "2"}};
     peer.answers["cancelPayment"] = "ok";
-    connector->createConnection();
-    QTRY_COMPARE(peer.methods(), QStringList({"Authorize", "cancelPayment", "SubmitBasket", "cancelPayment"}));
+    connectAndTakeTurns(*connector, peer, 3);
+    QCOMPARE(peer.methods(), QStringList({"Authorize", "cancelPayment", "SubmitBasket", "cancelPayment"}));
     QCOMPARE(peer.last("SubmitBasket")["params"].toObject()["revision"].toString(), QStringLiteral("2"));
 }
 
@@ -259,15 +277,22 @@ void ConnectionTest::triesAgainWhenOpeningFails()
     const auto connector = ConnectionTest::connector(QUrl(QStringLiteral("ws://127.0.0.1:%1").arg(server.serverPort())),
                                                      BackOfficePeer::terminalId);
     QSignalSpy lost(connector.get(), &IikoConnector::connectionLost);
+    int openingLimit = 100;
+    connect(connector.get(), &IikoConnector::connectionStateChanged, &server, [&](ConnectionState::Type state) {
+        if (state == ConnectionState::Connecting)
+            timer(*connector, "reconnectTimer")->setInterval(openingLimit);
+    });
     connector->createConnection();
     QTRY_VERIFY(lost.count() >= 2);
 
     BackOfficePeer peer;
+    openingLimit = 600'000;
     connector->setConnectionParams(peer.url(), {}, {});
     QTRY_AUTHORIZED(connector);
 
     // Refused by the socket itself, which then reports no loss.
     connector->setConnectionParams(QUrl(QStringLiteral("http://127.0.0.1")), {}, {});
+    openingLimit = 100;
     lost.clear();
     connector->createConnection();
     QTRY_VERIFY(lost.count() >= 3);
@@ -295,7 +320,7 @@ void ConnectionTest::leavesDeadPeer()
     });
     const auto connector = ConnectionTest::connector(QUrl(QStringLiteral("ws://127.0.0.1:%1").arg(server.serverPort())),
                                                      BackOfficePeer::terminalId);
-    timer(*connector, "pingTimer")->setInterval(50);
+    timer(*connector, "pingTimer")->setInterval(3600000);
     timer(*connector, "pongTimer")->setInterval(20);
     QSignalSpy lost(connector.get(), &IikoConnector::connectionLost);
 
@@ -303,6 +328,8 @@ void ConnectionTest::leavesDeadPeer()
     QTRY_COMPARE(connector->connectionState(), ConnectionState::Registered);
     // More than the system takes over, so that the socket cannot close by itself.
     connector->rpcSendMessage(QString(12 << 20, QLatin1Char('x')), 1);
+    QVERIFY(timer(*connector, "pingTimer")->isActive());
+    QMetaObject::invokeMethod(timer(*connector, "pingTimer"), "timeout");
     QTRY_VERIFY(openings >= 2);
     QCOMPARE(lost.count(), 1);
 }
@@ -312,13 +339,15 @@ void ConnectionTest::leavesPeerThatDoesNotAuthorize()
     BackOfficePeer peer;
     peer.answers.remove("Authorize");
     const auto connector = ConnectionTest::connector(peer.url(), BackOfficePeer::terminalId);
-    timer(*connector, "stepTimer")->setInterval(50);
     QSignalSpy lost(connector.get(), &IikoConnector::connectionLost);
 
     connector->createConnection();
-    QTRY_COMPARE(lost.count(), 1);
+    QTRY_COMPARE(peer.methods(), QStringList{"Authorize"});
     peer.answers = BackOfficePeer().answers;
+    QVERIFY(timer(*connector, "stepTimer")->isActive());
+    QMetaObject::invokeMethod(timer(*connector, "stepTimer"), "timeout");
     QTRY_AUTHORIZED(connector);
+    QCOMPARE(lost.count(), 1);
 }
 
 void ConnectionTest::refusalBlocksUntilAuthorized_data()
@@ -347,7 +376,6 @@ void ConnectionTest::refusalBlocksUntilAuthorized()
     BackOfficePeer peer;
     peer.answers[method] = answer;
     const auto connector = ConnectionTest::connector(peer.url());
-    timer(*connector, "stepTimer")->setInterval(100);
     QSignalSpy blocked(connector.get(), &IikoConnector::onBlockTerminal);
     QSignalSpy unblocked(connector.get(), &IikoConnector::onUnblockTerminal);
     QSignalSpy lost(connector.get(), &IikoConnector::connectionLost);

@@ -10,6 +10,7 @@
 #include "mediacache.h"
 #include "mediamanager.h"
 #include "modifier.h"
+#include "quicklink.h"
 #include "theme.h"
 #include "translationmanager.h"
 
@@ -46,8 +47,7 @@ Kiosk::Kiosk(const QString &folder)
     const QString themeFile = folder + "/visualconfig";
     QFile::copy(QFINDTESTDATA("../../data/visualconfig.json"), themeFile + ".json");
     theme.parseFromFile(themeFile);
-    link.findChild<QTimer *>("reconnectTimer")->setInterval(100);
-    link.findChild<QTimer *>("resendTimer")->setInterval(50);
+    hurryLink(link);
     data.basket()->setSubmitTimeout(10);
 
     connect(&link, &IikoConnector::onAuthorized, this, [this] {
