@@ -1,12 +1,78 @@
 pragma Singleton
 import QtQml 2.15
 
+// The steps of a payment, which are the same behind the pages of every theme.
 QtObject {
+    function isChoosing() {
+        return machine.isActive("PAYMENT_SELECTION") || machine.isActive("PAYMENT_SELECTION.PREF")
+    }
+
+    // Whether the restaurant wants the guest asked; otherwise it is the card.
+    function offersChoice() {
+        return settings.paymentSelectForOneType || customer.paymentsTypes.some(type => type === "sbp" || type === "preorder")
+    }
+
+    // The guest pays at the till.
+    function isPreorder() {
+        return machine.getPreorder || customer.paymentType === "preorder" || customer.plannedPaymentType === "preorder"
+    }
+
     // In prefiscal mode the receipt comes first, and the type is only noted for afterwards.
     function choose(type) {
         if (machine.getPrefiscal)
             customer.planPaymentType(type)
         else
             customer.selectPaymentType(type)
+    }
+
+    // For a basket of which nothing is left to pay
+    function passWithoutPayment() {
+        machine.setBasketIsFreeDueToLoyalty()
+        if (machine.getPrefiscal)
+            customer.planPaymentType("card")
+        else
+            machine.toProcessing()
+    }
+
+    // Goes on to the choice of payment if the guest has none to spend.
+    function offerPoints(hasAccount) {
+        if (hasAccount && customer.paymentsTypes.includes("points") && customer.balance !== 0
+                && customer.pointsEnabled && storage.basket.sum > 0)
+            customer.selectPaymentType("points")
+        else
+            machine.toPaymentPhase()
+    }
+
+    // `confirmByCode(pay)` asks a guest who has not yet proved that the account is theirs.
+    function payPoints(points, confirmByCode) {
+        const pay = () => {
+            customer.paymentAmount = points
+            machine.toExtPaymentProc()
+        }
+        if (!machine.getConnected)
+            machine.submitEvent("TO_EXT_E")
+        else if (points === 0)
+            machine.toExternalCancel()
+        else if (customer.isVerified)
+            pay()
+        else
+            confirmByCode(pay)
+    }
+
+    function retryAuthorisation() {
+        machine.submitEvent("RETRY_AUTH")
+        machine.submitEvent("TO_PROC")
+    }
+
+    // The state that offers points has no way of its own to the idle screen.
+    function giveUpOrderAtPoints() {
+        machine.submitEvent("TO_EXT_CANCEL")
+        machine.submitEvent("TO_PAYMENT")
+        machine.submitEvent("TO_HOMEPAGE")
+    }
+
+    function giveUpOrderAtQrCode() {
+        machine.submitEvent("TO_HOMEPAGE")
+        machine.toExternalCancel()
     }
 }

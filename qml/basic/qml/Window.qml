@@ -19,7 +19,7 @@ Item {
     function forgetGuest(page) {
         closeOverlays()
         stack.restartWith(page)
-        for (const flow of [welcome, shopping, products, payment, outcome, refund, loyalty])
+        for (const flow of [welcome, shopping, products, payment, outcome, loyalty])
             flow.reset()
         eventSpy.setActive(scannerEnabled)
     }
@@ -109,7 +109,7 @@ Item {
 
     Base.ChartEvent {
         events: ["entered.TERMINAL_ERROR"]
-        onOccurred: refund.isUnderWay() ? refund.showFailure() : terminal.showFailure()
+        onOccurred: refund.isUnderWay ? refund.showFailure() : terminal.showFailure()
     }
 
     // A theme that replaces another has not seen how the chart came to where it is.

@@ -21,7 +21,7 @@ Item {
         closeOverlays()
         stage.dismiss()
         stack.restartWith(page)
-        for (const flow of [welcome, shopping, products, refund])
+        for (const flow of [welcome, shopping, products])
             flow.reset()
         eventSpy.setActive(scannerEnabled)
     }
@@ -57,7 +57,7 @@ Item {
                     notices: notices
                     onPayClicked: {
                         // At once: the chart moves later than a finger that is lifted in the same instant.
-                        Glass.dropTouches(shop)
+                        Touches.drop(shop)
                         checkout.start()
                     }
                 }

@@ -47,16 +47,12 @@ ColumnPage {
         color: "white"
         opacity: code.status === Image.Ready ? 1 : 0
 
-        Image {
+        Base.PaymentCode {
             id: code
             objectName: "paymentCode"
             anchors.centerIn: parent
             width: 400 * Style.scaleFactor
-            height: width
-            source: root.visible && customer.sbpQr ? "data:image;base64," + customer.sbpQr : ""
-            fillMode: Image.PreserveAspectFit
             smooth: sourceSize.width > width
-            cache: false
         }
     }
 

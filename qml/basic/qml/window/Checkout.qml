@@ -1,31 +1,11 @@
 import QtQuick 2.15
-import kelvane.zet 1.0
+import "qrc:/components/base" as Base
 
 // What stands between "Pay" in the cart and the payment: the age, the loyalty account, the locator and the prices.
-QtObject {
-    id: root
-
+Base.PayGate {
     // The cart or the locator page, while one of them is shown
     required property Item page
     required property LoyaltyFlow loyalty
-    required property AgeGate ageGate
-    property bool waitsForPrices: false
-    // From "Pay" until the chart has followed, which is too late for a second finger that is lifted with the first.
-    property bool isLeaving: false
-
-    readonly property Connections prices: Connections {
-        target: storage
-        enabled: root.waitsForPrices
-        // Later, when the basket has taken all of the answer.
-        function onSynchronizedChanged() { Qt.callLater(root.resume) }
-    }
-
-    // A guest who does anything else meanwhile is not finished, and must not be taken to the payment in the middle of it.
-    readonly property Connections changeOfMind: Connections {
-        target: eventSpy
-        function onMouseEventDetected() { root.waitsForPrices = false }
-        function onBarcodeScanned() { root.waitsForPrices = false }
-    }
 
     signal locatorNeeded()
 
@@ -34,11 +14,7 @@ QtObject {
     }
 
     function askLocator() {
-        if (!page)
-            return
-        const servedAtTable = core.orderInside || settings.showLocatorPageNotInside
-        const handedOverInPerson = settings.skipLocatorIfAgeRestrictedGoods && Rules.isAgeRestricted(storage.basket)
-        if (settings.showLocatorPage && servedAtTable && !handedOverInPerson)
+        if (isPossible && needsLocator())
             locatorNeeded()
         else
             pay()
@@ -49,31 +25,6 @@ QtObject {
         pay()
     }
 
-    // The questions on the way took time, in which a scan or a discount may have changed the basket.
-    function pay() {
-        if (!page || storage.basket.isEmpty || !machine.MENU_BROWSING)
-            return
-        waitsForPrices = !storage.synchronized
-        if (waitsForPrices)
-            return
-        if (Rules.needsAgeCheck(storage.basket, customer.isAdult))
-            ageGate.pass(storage.basket, pay)
-        else
-            leaveMenu()
-    }
-
-    function leaveMenu() {
-        isLeaving = true
-        if (machine.getPreorder)
-            machine.paymentsComplete()
-        else
-            machine.toPaymentPhase()
-    }
-
-    function resume() {
-        if (waitsForPrices)
-            pay()
-    }
-
-    onPageChanged: waitsForPrices = false
+    isPossible: page !== null
+    onPageChanged: callOff()
 }

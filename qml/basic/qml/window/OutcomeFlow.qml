@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import kelvane.zet 1.0
+import "qrc:/components"
 import "qrc:/components/base" as Base
 import "qrc:/components/pages" as CompPages
 import "../pages"
@@ -17,7 +18,7 @@ Base.VisitFlow {
     }
 
     function receiptState() {
-        if (machine.getPreorder || customer.paymentType === "preorder" || customer.plannedPaymentType === "preorder")
+        if (Payments.isPreorder())
             return "preorder"
         if (core.isFiscalPrinterDummy)
             return core.isPinpadDummy ? "fiscalDummyAndPinpadDummy" : "fiscalDummyAndPinpadNotDummy"

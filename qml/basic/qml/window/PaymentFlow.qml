@@ -19,49 +19,15 @@ Base.VisitFlow {
             page.isInteractive = true
     }
 
-    function offerPoints() {
-        if (loyalty.loyaltyIdentified && !loyalty.identifiesByApp && customer.paymentsTypes.includes("points")
-                && customer.balance !== 0 && customer.pointsEnabled && storage.basket.sum > 0)
-            customer.selectPaymentType("points")
-        else
-            machine.toPaymentPhase()
-    }
-
     function offerPayments() {
         makeInteractive()
         if (storage.basket.remainingSum <= 0) {
-            machine.setBasketIsFreeDueToLoyalty()
-            if (machine.getPrefiscal)
-                customer.planPaymentType("card")
-            else
-                machine.toProcessing()
-        } else if (settings.paymentSelectForOneType || customer.paymentsTypes.some(type => type === "sbp" || type === "preorder")) {
+            Payments.passWithoutPayment()
+        } else if (Payments.offersChoice()) {
             stack.moveTo(paymentSelectionPage)
         } else {
             Payments.choose("card")
         }
-    }
-
-    function payPoints(points) {
-        const pay = () => {
-            customer.paymentAmount = points
-            machine.toExtPaymentProc()
-        }
-        if (!machine.getConnected)
-            machine.submitEvent("TO_EXT_E")
-        else if (points === 0)
-            machine.toExternalCancel()
-        else if (customer.isVerified)
-            pay()
-        else
-            loyalty.confirmByCode(pay)
-    }
-
-    // The state that offers points has no way of its own to the idle screen.
-    function giveUpOrder() {
-        machine.submitEvent("TO_EXT_CANCEL")
-        machine.submitEvent("TO_PAYMENT")
-        machine.submitEvent("TO_HOMEPAGE")
     }
 
     // Shows nothing for a payment of a guest who has left.
@@ -91,14 +57,14 @@ Base.VisitFlow {
             id: loyaltyPayingPage
             objectName: "loyaltyPayingPage"
             onVisibleChanged: if (!visible) reset()
-            onPayBonuses: root.payPoints(bonuses)
+            onPayBonuses: Payments.payPoints(bonuses, pay => root.loyalty.confirmByCode(pay))
         }
 
         LoyaltyPayingErrorPage {
             id: loyaltyPayingErrorPage
             objectName: "loyaltyPayingErrorPage"
             onPayClicked: machine.toExternalCancel()
-            onToIdleClicked: root.giveUpOrder()
+            onToIdleClicked: Payments.giveUpOrderAtPoints()
             onRetryClicked: {
                 machine.submitEvent("RETRY_EXT_P")
                 loyaltyMachine.submitEvent("loyalty.ui.retry")
@@ -109,11 +75,8 @@ Base.VisitFlow {
             id: externalPaymentAuthErrorPage
             objectName: "externalPaymentAuthErrorPage"
             onPayClicked: machine.toExternalCancel()
-            onToIdleClicked: root.giveUpOrder()
-            onRetryClicked: {
-                machine.submitEvent("RETRY_AUTH")
-                machine.submitEvent("TO_PROC")
-            }
+            onToIdleClicked: Payments.giveUpOrderAtPoints()
+            onRetryClicked: Payments.retryAuthorisation()
         }
 
         QrCodePaymentPage {
@@ -126,10 +89,7 @@ Base.VisitFlow {
             id: qrCodePaymentErrorPage
             objectName: "qrCodePaymentErrorPage"
             onTryAgainClicked: machine.toExternalCancel()
-            onCancelClicked: {
-                machine.submitEvent("TO_HOMEPAGE")
-                machine.toExternalCancel()
-            }
+            onCancelClicked: Payments.giveUpOrderAtQrCode()
         }
     }
 
@@ -141,12 +101,15 @@ Base.VisitFlow {
 
     Base.ChartEvent {
         events: ["entered.LOYALTY_STATE"]
-        onOccurred: if (machine.LOYALTY_STATE) root.offerPoints()
+        onOccurred: {
+            if (machine.LOYALTY_STATE)
+                Payments.offerPoints(root.loyalty.loyaltyIdentified && !root.loyalty.identifiesByApp)
+        }
     }
 
     Base.ChartEvent {
         events: ["entered.PAYMENT_SELECTION"]
-        onOccurred: if (machine.PAYMENT_SELECTION || machine.isActive("PAYMENT_SELECTION.PREF")) root.offerPayments()
+        onOccurred: if (Payments.isChoosing()) root.offerPayments()
     }
 
     Base.ChartEvent {

@@ -8,18 +8,11 @@ Base.VisitFlow {
 
     required property Item paymentPage
     required property Item waitingPage
-
-    function reset() {
-        refundFinishTimer.stop()
-    }
-
-    function isUnderWay() {
-        return stack.has(refundPage)
-    }
+    readonly property alias isUnderWay: refund.isUnderWay
 
     function showResult(page) {
         stack.moveTo(page)
-        refundFinishTimer.restart()
+        refund.finishLater()
     }
 
     function showFailure() {
@@ -31,32 +24,25 @@ Base.VisitFlow {
         stack.moveTo(errorPage)
     }
 
-    function finish() {
-        machine.submitEvent(machine.ERROR ? "AFTER_ERROR" : "TO_IDLE")
-    }
-
     Base.PageShelf {
         RefundPage {
             id: refundPage
             objectName: "refundPage"
             onVisibleChanged: if (!visible) reset()
-            onBack: machine.submitEvent("CANCEL_REFUND")
-            onNext: {
-                core.tempCode = code
-                core.paymentReturnConfirmed()
-            }
+            onBack: refund.cancel()
+            onNext: refund.submitCode(code)
         }
 
         CompleteRefundPage {
             id: completeRefundPage
             objectName: "completeRefundPage"
-            onNext: root.finish()
+            onNext: refund.finish()
         }
 
         IncompleteRefundPage {
             id: incompleteRefundPage
             objectName: "incompleteRefundPage"
-            onNext: root.finish()
+            onNext: refund.finish()
         }
 
         ErrorPage {
@@ -65,15 +51,10 @@ Base.VisitFlow {
         }
     }
 
-    Timer {
-        id: refundFinishTimer
-        interval: 10000
-        onTriggered: machine.submitEvent("TO_IDLE")
-    }
-
-    Base.ChartEvent {
-        events: ["entered.INPUT"]
-        onOccurred: root.stack.moveTo(refundPage)
+    Base.Refund {
+        id: refund
+        onCodeNeeded: root.stack.moveTo(refundPage)
+        onEnded: root.showResult(isCommitted ? completeRefundPage : incompleteRefundPage)
     }
 
     Base.ChartEvent {
@@ -84,19 +65,6 @@ Base.VisitFlow {
     Base.ChartEvent {
         events: ["entered.COMMIT"]
         onOccurred: if (machine.COMMIT) root.stack.moveTo(root.waitingPage)
-    }
-
-    // Both ways of ending lead to the same state, so it is the last step that tells them apart.
-    Base.ChartEvent {
-        property bool committed: false
-
-        events: ["CANCEL_REFUND", "COMMIT.SUCCESS", "entered.REFUND_FIN"]
-        onOccurred: {
-            if (event.name === "entered.REFUND_FIN")
-                root.showResult(committed ? completeRefundPage : incompleteRefundPage)
-            else
-                committed = event.name === "COMMIT.SUCCESS"
-        }
     }
 
     Connections {

@@ -135,9 +135,7 @@ Base.VisitFlow {
         CartPage {
             id: cartPage
             objectName: "cartPage"
-            // It stays on the screen until the payment has a page to show, but the order is settled by then, also for a
-            // finger that is still on one of its buttons.
-            enabled: machine.MENU_BROWSING && !checkout.isLeaving
+            enabled: !checkout.isSettled
             isRetail: machine.getRetail
             loyaltyIdentified: root.loyalty.loyaltyIdentified
             onBack: root.leaveCart()
@@ -153,7 +151,7 @@ Base.VisitFlow {
         LocatorPage {
             id: locatorPage
             objectName: "locatorPage"
-            enabled: machine.MENU_BROWSING && !checkout.isLeaving
+            enabled: !checkout.isSettled
             loyaltyIdentified: root.loyalty.loyaltyIdentified
             onVisibleChanged: if (!visible) reset()
             onBack: root.stack.moveTo(cartPage)
@@ -191,11 +189,6 @@ Base.VisitFlow {
         loyalty: root.loyalty
         ageGate: root.ageGate
         onLocatorNeeded: root.stack.moveTo(locatorPage)
-    }
-
-    Base.ChartEvent {
-        events: ["exited.MENU_BROWSING"]
-        onOccurred: checkout.isLeaving = false
     }
 
     Base.ChartEvent {

@@ -11,19 +11,10 @@ Base.VisitFlow {
     readonly property alias maintenancePage: maintenancePage
     readonly property alias idleScreen: idleScreen
     // The visit was started by a scanned barcode.
-    property alias barcodeScannedNotInMenu: scanStart.happened
-    readonly property bool orderTypePageEnabled: settings.showOrderTypePage
-        && (translationManager.translations.count > 1 || settings.dineInEnabled && settings.carryOutEnabled)
+    readonly property alias barcodeScannedNotInMenu: visitStart.byScan
 
     function reset() {
-        barcodeScannedNotInMenu = false
-        core.orderInside = settings.defaultOrderType === "dineIn"
-    }
-
-    function start(inside) {
-        core.orderInside = inside
-        console.debug(LogCatBasic.complog, inside ? "Order type is order in" : "Order type is order out")
-        machine.submitEvent("START")
+        visitStart.resetOrderType()
     }
 
     function followVisibility(page) {
@@ -48,35 +39,31 @@ Base.VisitFlow {
             mode: settings.idlePageDisplayMode
             isOrderTypeMode: !settings.showOrderTypePage
             onVisibleChanged: root.followVisibility(idleScreen)
-            onOrderInClicked: root.start(true)
-            onOrderOutClicked: root.start(false)
-            onClicked: {
-                if (root.orderTypePageEnabled)
-                    machine.submitEvent("START")
-                else if (settings.dineInEnabled || settings.carryOutEnabled)
-                    root.start(settings.dineInEnabled)
-            }
+            onOrderInClicked: visitStart.start(true)
+            onOrderOutClicked: visitStart.start(false)
+            onClicked: visitStart.startByTap()
         }
 
         CompPages.OrderTypePage {
             id: orderTypePage
             objectName: "orderTypePage"
-            onOrderInClicked: root.start(true)
-            onOrderOutClicked: root.start(false)
+            onOrderInClicked: visitStart.start(true)
+            onOrderOutClicked: visitStart.start(false)
         }
     }
 
     Base.ChartEvent {
         events: ["entered.CONFIG_ORDER"]
         onOccurred: {
-            if (root.barcodeScannedNotInMenu || !root.orderTypePageEnabled)
+            if (root.barcodeScannedNotInMenu || !visitStart.orderTypePageEnabled)
                 machine.submitEvent("START")
             else
                 root.stack.moveTo(orderTypePage)
         }
     }
 
-    Base.ScanStart {
-        id: scanStart
+    Base.VisitStart {
+        id: visitStart
+        onOrderTypeSet: console.debug(LogCatBasic.complog, inside ? "Order type is order in" : "Order type is order out")
     }
 }

@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import "qrc:/components"
+import "qrc:/components/base" as Base
 
 // A glass popup in the middle of the window, whose children stand centred one below the other.
 GlassPopup {
@@ -58,7 +59,7 @@ GlassPopup {
         }
 
         // Over the whole window, since the keys are wider than the frame.
-        TapShield {
+        Base.TapShield {
             id: shield
             parent: root
             anchors.centerIn: parent

@@ -12,11 +12,4 @@ QtObject {
     // The first is for a white ground; on the glass itself only the second can be read.
     readonly property color error: "#E63A3A"
     readonly property color lightError: "#FF9C94"
-
-    // A finger that already rests on a button still clicks it through whatever has come to cover it. Disabling takes
-    // the touch away; staying so would dim every button. For items whose `enabled` has no binding.
-    function dropTouches(item) {
-        item.enabled = false
-        item.enabled = true
-    }
 }

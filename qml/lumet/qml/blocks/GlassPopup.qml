@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import "qrc:/components"
 import "qrc:/components/blocks" as Blocks
 import "."
 
@@ -16,6 +17,6 @@ Blocks.Popup {
     background: GlassPanel { id: frame }
 
     // Of two fingers, the one that is lifted first decides.
-    onOpening: if (backgroundShadow.defaultSourceItem) Glass.dropTouches(backgroundShadow.defaultSourceItem)
-    onClosing: Glass.dropTouches(contentItem)
+    onOpening: if (backgroundShadow.defaultSourceItem) Touches.drop(backgroundShadow.defaultSourceItem)
+    onClosing: Touches.drop(contentItem)
 }

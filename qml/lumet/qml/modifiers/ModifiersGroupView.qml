@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import "qrc:/components"
+import "qrc:/components/base" as Base
 import "../blocks"
 
 // The options of a group as a row of cards.
@@ -73,7 +74,7 @@ Item {
         }
     }
 
-    TapShield {
+    Base.TapShield {
         id: shield
         anchors.fill: parent
     }

@@ -1,6 +1,7 @@
 import QtQuick 2.15
 import QtQuick.Templates 2.15 as T
 import "qrc:/components"
+import "qrc:/components/base" as Base
 import "qrc:/components/models" as Models
 import "../blocks"
 import "../cart"
@@ -125,7 +126,7 @@ T.Page {
         }
     }
 
-    TapShield {
+    Base.TapShield {
         id: shield
         anchors.fill: flickable
     }

@@ -27,15 +27,11 @@ Dialogue {
         height: width
         radius: 24 * Style.scaleFactor
 
-        Image {
+        Base.PaymentCode {
             objectName: "paymentCode"
             anchors.centerIn: parent
             width: 400 * Style.scaleFactor
-            height: width
-            source: root.visible && customer.sbpQr ? "data:image;base64," + customer.sbpQr : ""
-            fillMode: Image.PreserveAspectFit
             smooth: sourceSize.width > width
-            cache: false
         }
     }
 

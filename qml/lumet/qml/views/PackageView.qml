@@ -157,7 +157,7 @@ FlyingView {
         }
     }
 
-    TapShield {
+    Base.TapShield {
         id: shield
         anchors.fill: list
     }

@@ -18,6 +18,11 @@ AgeVerificationPopup {
         return true
     }
 
+    function pass(goods, proceed) {
+        if (!ageVerification(goods, proceed))
+            proceed()
+    }
+
     function dismiss() {
         callback = null
         closeAtOnce()

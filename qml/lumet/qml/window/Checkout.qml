@@ -1,5 +1,5 @@
 import QtQuick 2.15
-import kelvane.zet 1.0
+import "qrc:/components/base" as Base
 import "../popups"
 
 // What stands between "Pay" in the cart and the payment: the age, the loyalty account, the locator and the prices.
@@ -11,28 +11,24 @@ Layer {
     required property LoyaltyFlow loyalty
     required property AgeGate ageGate
     readonly property bool asksLocator: locatorPage.visible
-    property bool waitsForPrices: false
     // The guest has answered the locator's question, which is now closing.
     property bool goesOn: false
 
     function dismiss() {
-        waitsForPrices = false
+        payGate.callOff()
         goesOn = false
         locatorPage.closeAtOnce()
     }
 
     function start() {
-        if (!ageGate.ageVerification(storage.basket, start))
-            loyalty.offerAtCheckout(askLocator)
+        ageGate.pass(storage.basket, () => loyalty.offerAtCheckout(askLocator))
     }
 
     function askLocator() {
-        const servedAtTable = core.orderInside || settings.showLocatorPageNotInside
-        const handedOverInPerson = settings.skipLocatorIfAgeRestrictedGoods && Rules.isAgeRestricted(storage.basket)
-        if (isPossible && settings.showLocatorPage && servedAtTable && !handedOverInPerson)
+        if (isPossible && payGate.needsLocator())
             locatorPage.open()
         else
-            pay()
+            payGate.pay()
     }
 
     function payWithLocator(code) {
@@ -41,26 +37,13 @@ Layer {
         locatorPage.close()
     }
 
-    // The questions on the way took time, in which a scan or a discount may have changed the basket.
-    function pay() {
-        if (!isPossible || storage.basket.isEmpty || !machine.MENU_BROWSING)
-            return
-        waitsForPrices = !storage.synchronized
-        if (waitsForPrices || ageGate.ageVerification(storage.basket, pay))
-            return
+    Base.PayGate {
+        id: payGate
+        isPossible: root.isPossible
+        ageGate: root.ageGate
         // A guest with an account may still pay a preorder with points.
-        if (machine.getPreorder && !loyalty.hasAccount)
-            machine.paymentsComplete()
-        else
-            machine.toPaymentPhase()
+        skipsPayment: machine.getPreorder && !root.loyalty.hasAccount
     }
-
-    function resume() {
-        if (waitsForPrices)
-            pay()
-    }
-
-    onIsPossibleChanged: waitsForPrices = false
 
     MyLocatorPopup {
         id: locatorPage
@@ -69,20 +52,6 @@ Layer {
         onBack: close()
         onNext: root.payWithLocator(code)
         onWithoutLocatorClicked: root.payWithLocator("")
-        onClosed: if (root.goesOn) root.pay()
-    }
-
-    Connections {
-        target: storage
-        enabled: root.waitsForPrices
-        // Later, when the basket has taken all of the answer.
-        function onSynchronizedChanged() { Qt.callLater(root.resume) }
-    }
-
-    // A guest who does anything else meanwhile is not finished, and must not be taken to the payment in the middle of it.
-    Connections {
-        target: eventSpy
-        function onMouseEventDetected() { root.waitsForPrices = false }
-        function onBarcodeScanned() { root.waitsForPrices = false }
+        onClosed: if (root.goesOn) payGate.pay()
     }
 }

@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import kelvane.zet 1.0
+import "qrc:/components"
 import "qrc:/components/base" as Base
 import "qrc:/components/pages" as CompPages
 import "../popups"
@@ -12,7 +13,7 @@ Layer {
     required property PopupStage stage
 
     function receiptState() {
-        if (machine.getPreorder || customer.paymentType === "preorder" || customer.plannedPaymentType === "preorder")
+        if (Payments.isPreorder())
             return "preorder"
         return customer.receiptDeliveryMethod === ReceiptDeliveryType.Paper ? "printing" : "digital"
     }

@@ -11,21 +11,13 @@ Layer {
     required property LoyaltyFlow loyalty
 
     function offerPoints() {
-        if (loyalty.hasAccount && customer.paymentsTypes.includes("points") && customer.balance !== 0
-                && customer.pointsEnabled && storage.basket.sum > 0)
-            customer.selectPaymentType("points")
-        else
-            machine.toPaymentPhase()
+        Payments.offerPoints(loyalty.hasAccount)
     }
 
     function offerPayments() {
         if (storage.basket.remainingSum <= 0) {
-            machine.setBasketIsFreeDueToLoyalty()
-            if (machine.getPrefiscal)
-                customer.planPaymentType("card")
-            else
-                machine.toProcessing()
-        } else if (settings.paymentSelectForOneType || customer.paymentsTypes.some(type => type === "sbp" || type === "preorder")) {
+            Payments.passWithoutPayment()
+        } else if (Payments.offersChoice()) {
             presetReceipt()
             show(paymentSelectionPage)
         } else {
@@ -69,19 +61,8 @@ Layer {
     }
 
     function payPoints(points) {
-        const pay = () => {
-            customer.paymentAmount = points
-            machine.toExtPaymentProc()
-        }
         stage.show(null)
-        if (!machine.getConnected)
-            machine.submitEvent("TO_EXT_E")
-        else if (points === 0)
-            machine.toExternalCancel()
-        else if (customer.isVerified)
-            pay()
-        else
-            loyalty.dialogue.confirmByCode(pay)
+        Payments.payPoints(points, pay => loyalty.dialogue.confirmByCode(pay))
     }
 
     // A code that could not be sent has left the loyalty chart in its error state.
@@ -118,9 +99,8 @@ Layer {
         id: externalPaymentAuthErrorPage
         objectName: "externalPaymentAuthErrorPage"
         onPayClicked: machine.toExternalCancel()
-        onRetryClicked: ["RETRY_AUTH", "TO_PROC"].forEach(event => machine.submitEvent(event))
-        // The state that offers points has no way of its own to the idle screen.
-        onToIdleClicked: ["TO_EXT_CANCEL", "TO_PAYMENT", "TO_HOMEPAGE"].forEach(event => machine.submitEvent(event))
+        onRetryClicked: Payments.retryAuthorisation()
+        onToIdleClicked: Payments.giveUpOrderAtPoints()
     }
 
     MyQrCodePaymentPopup {
@@ -132,9 +112,6 @@ Layer {
         id: qrCodePaymentErrorPage
         objectName: "qrCodePaymentErrorPage"
         onTryAgainClicked: machine.toExternalCancel()
-        onCancelClicked: {
-            machine.submitEvent("TO_HOMEPAGE")
-            machine.toExternalCancel()
-        }
+        onCancelClicked: Payments.giveUpOrderAtQrCode()
     }
 }

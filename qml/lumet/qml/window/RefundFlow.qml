@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import "qrc:/components/base" as Base
 import "../popups"
 
 // A refund that the back office has ordered: its code and its result.
@@ -6,57 +7,37 @@ Layer {
     id: root
 
     required property PopupStage stage
-    property bool isUnderWay: false
-    property bool isCommitted: false
-
-    function reset() {
-        isUnderWay = false
-        refundFinishTimer.stop()
-    }
-
-    function askCode() {
-        isUnderWay = true
-        isCommitted = false
-        stage.show(refundPage)
-    }
+    readonly property alias isUnderWay: refund.isUnderWay
 
     function showResult() {
-        stage.show(isCommitted ? completeRefundPage : incompleteRefundPage)
-        refundFinishTimer.restart()
-    }
-
-    // After an error the only way on is through the kiosk's checks.
-    function finish() {
-        machine.submitEvent(machine.ERROR ? "AFTER_ERROR" : "TO_IDLE")
+        stage.show(refund.isCommitted ? completeRefundPage : incompleteRefundPage)
+        refund.finishLater()
     }
 
     RefundPopup {
         id: refundPage
         objectName: "refundPage"
         onClosed: reset()
-        onBack: machine.submitEvent("CANCEL_REFUND")
-        onNext: {
-            core.tempCode = code
-            core.paymentReturnConfirmed()
-        }
+        onBack: refund.cancel()
+        onNext: refund.submitCode(code)
     }
 
     CompleteRefundPopup {
         id: completeRefundPage
         objectName: "completeRefundPage"
-        onNext: root.finish()
+        onNext: refund.finish()
     }
 
     IncompleteRefundPopup {
         id: incompleteRefundPage
         objectName: "incompleteRefundPage"
-        onNext: root.finish()
+        onNext: refund.finish()
     }
 
-    Timer {
-        id: refundFinishTimer
-        interval: 10000
-        onTriggered: machine.submitEvent("TO_IDLE")
+    Base.Refund {
+        id: refund
+        onCodeNeeded: root.stage.show(refundPage)
+        onEnded: root.showResult()
     }
 
     Connections {

@@ -1,7 +1,7 @@
 import QtQuick 2.15
 import QtScxml 5.15
 
-// All that the screens make of the two charts' events.
+// What the screens make of the two charts' events.
 // A handler runs when its event is submitted: within "entered.X" and "exited.X" the chart is in X, and an answer of the
 // back office has not moved the loyalty chart yet.
 Item {
@@ -113,24 +113,8 @@ Item {
     }
 
     Connection {
-        events: ["entered.INPUT"]
-        onOccurred: root.refund.askCode()
-    }
-
-    Connection {
         events: ["entered.TERMINAL_INT"]
         onOccurred: root.terminal.showTerminal(true)
-    }
-
-    Connection {
-        events: ["COMMIT.SUCCESS"]
-        onOccurred: root.refund.isCommitted = true
-    }
-
-    // After "COMMIT.SUCCESS" or "CANCEL_REFUND". Those come also when the chart no longer takes them.
-    Connection {
-        events: ["entered.REFUND_FIN"]
-        onOccurred: root.refund.showResult()
     }
 
     LoyaltyConnection {

@@ -11,22 +11,14 @@ Layer {
     readonly property alias maintenancePage: maintenancePage
     readonly property alias idlePage: idlePage
     // The visit was started by a scanned barcode.
-    property alias barcodeScannedNotInMenu: scanStart.happened
-    readonly property bool orderTypePageEnabled: settings.showOrderTypePage
-        && (translationManager.translations.count > 1 || settings.dineInEnabled && settings.carryOutEnabled)
+    readonly property alias barcodeScannedNotInMenu: visitStart.byScan
 
     function reset() {
-        barcodeScannedNotInMenu = false
-        core.orderInside = settings.defaultOrderType === "dineIn"
-    }
-
-    function start(inside) {
-        core.orderInside = inside
-        machine.submitEvent("START")
+        visitStart.resetOrderType()
     }
 
     function askOrderType() {
-        if (barcodeScannedNotInMenu || !orderTypePageEnabled)
+        if (barcodeScannedNotInMenu || !visitStart.orderTypePageEnabled)
             machine.submitEvent("START")
         else
             stage.show(orderTypePopup)
@@ -42,14 +34,7 @@ Layer {
             id: idlePage
             objectName: "idlePage"
             showTouch: machine.IDLE || machine.MENU_BROWSING
-            onClicked: {
-                if (root.orderTypePageEnabled) {
-                    machine.submitEvent("START")
-                } else if (settings.dineInEnabled || settings.carryOutEnabled) {
-                    console.debug(settings.dineInEnabled ? "Order type is order in" : "Order type is order out")
-                    root.start(settings.dineInEnabled)
-                }
-            }
+            onClicked: visitStart.startByTap()
         }
     }
 
@@ -57,11 +42,12 @@ Layer {
         id: orderTypePopup
         objectName: "orderTypePopup"
         onCancel: machine.submitEvent("TO_IDLE")
-        onOrderInClicked: root.start(true)
-        onOrderOutClicked: root.start(false)
+        onOrderInClicked: visitStart.start(true)
+        onOrderOutClicked: visitStart.start(false)
     }
 
-    Base.ScanStart {
-        id: scanStart
+    Base.VisitStart {
+        id: visitStart
+        onOrderTypeSet: console.debug(inside ? "Order type is order in" : "Order type is order out")
     }
 }

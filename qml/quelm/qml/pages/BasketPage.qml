@@ -2,6 +2,7 @@ import QtQuick 2.15
 import QtQuick.Templates 2.15 as T
 import kelvane.zet 1.0
 import "qrc:/components"
+import "qrc:/components/base" as Base
 import ".."
 import "../blocks"
 import "../buttons"
@@ -22,7 +23,7 @@ T.Page {
             line.decreaseAmount()
             return
         }
-        afterRemoval.start()
+        shield.raise()
         line.remove()
         if (storage.basket.isEmpty)
             back()
@@ -56,10 +57,7 @@ T.Page {
     }
 
     // The next line moves up under the finger, and the second half of a double tap is not meant for it.
-    Timer {
-        id: afterRemoval
-        interval: 400
-    }
+    Base.TapShield { id: shield }
 
     BodyText {
         x: 90 * Style.scaleFactor
@@ -89,7 +87,7 @@ T.Page {
             topMargin: 15 * Style.scaleFactor
             spacing: 50 * Style.scaleFactor
             boundsBehavior: Flickable.StopAtBounds
-            enabled: !afterRemoval.running
+            enabled: !shield.isRaised
             model: storage.basket
             // Not a margin, which positionViewAtEnd() would leave out.
             footer: Gap { size: 55 }

@@ -26,14 +26,10 @@ Rectangle {
 
         Gap { size: 150 }
 
-        Image {
+        Base.PaymentCode {
             objectName: "qrCode"
             anchors.horizontalCenter: parent.horizontalCenter
             width: 510 * Style.scaleFactor
-            height: width
-            source: root.visible && customer.sbpQr ? "data:image;base64," + customer.sbpQr : ""
-            fillMode: Image.PreserveAspectFit
-            cache: false
             smooth: implicitWidth > width
         }
 

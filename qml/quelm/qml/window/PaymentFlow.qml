@@ -13,21 +13,13 @@ Base.VisitFlow {
     function offerPayments() {
         sumToPay = storage.basket.remainingSum
         if (sumToPay <= 0) {
-            passWithoutPayment()
+            Payments.passWithoutPayment()
         } else if (paymentSelectionPage.offersQrCode) {
             paymentSelectionPage.enabled = true
             stack.moveTo(paymentSelectionPage)
         } else {
             choose("card")
         }
-    }
-
-    function passWithoutPayment() {
-        machine.setBasketIsFreeDueToLoyalty()
-        if (machine.getPrefiscal)
-            customer.planPaymentType("card")
-        else
-            machine.toProcessing()
     }
 
     // The page stays until the bank or the printer has answered, and a second choice would strand the chart.
@@ -82,10 +74,7 @@ Base.VisitFlow {
             id: qrErrorPage
             objectName: "qrErrorPage"
             onRetryClicked: machine.toExternalCancel()
-            onCancelClicked: {
-                machine.submitEvent("TO_HOMEPAGE")
-                machine.toExternalCancel()
-            }
+            onCancelClicked: Payments.giveUpOrderAtQrCode()
         }
     }
 
@@ -97,7 +86,7 @@ Base.VisitFlow {
 
     Base.ChartEvent {
         events: ["entered.PAYMENT_SELECTION"]
-        onOccurred: if (machine.PAYMENT_SELECTION || machine.isActive("PAYMENT_SELECTION.PREF")) root.offerPayments()
+        onOccurred: if (Payments.isChoosing()) root.offerPayments()
     }
 
     Base.ChartEvent {

@@ -7,24 +7,15 @@ import "../views"
 Base.VisitFlow {
     id: root
 
-    property bool isUnderWay: false
-    property bool isCommitted: false
+    readonly property alias isUnderWay: refund.isUnderWay
 
     function reset() {
-        isUnderWay = false
-        isCommitted = false
         refundDrawer.close()
     }
 
     function askCode() {
-        isUnderWay = true
         refundDrawer.loader.setSource("qrc:/quelm/qml/pages/EnterCodePage.qml", { attemptsLeft: 4 })
         refundDrawer.open()
-    }
-
-    // After a failed receipt or placing, the chart's way to the start screen leads through the maintenance.
-    function finish() {
-        machine.submitEvent(machine.ERROR ? "AFTER_ERROR" : "TO_IDLE")
     }
 
     Base.PageShelf {
@@ -36,13 +27,13 @@ Base.VisitFlow {
         SuccessfulRefundPage {
             id: successfulRefundPage
             objectName: "successfulRefundPage"
-            onNext: root.finish()
+            onNext: refund.finish()
         }
 
         ErrorRefundPage {
             id: errorRefundPage
             objectName: "errorRefundPage"
-            onNext: root.finish()
+            onNext: refund.finish()
         }
     }
 
@@ -53,7 +44,7 @@ Base.VisitFlow {
         onClosed: {
             loader.source = ""
             if (machine.INPUT)
-                machine.submitEvent("CANCEL_REFUND")
+                refund.cancel()
         }
     }
 
@@ -62,15 +53,13 @@ Base.VisitFlow {
 
         function onBack() { refundDrawer.close() }
 
-        function onNext(code) {
-            core.tempCode = code
-            core.paymentReturnConfirmed()
-        }
+        function onNext(code) { refund.submitCode(code) }
     }
 
-    Base.ChartEvent {
-        events: ["entered.INPUT"]
-        onOccurred: root.askCode()
+    Base.Refund {
+        id: refund
+        onCodeNeeded: root.askCode()
+        onEnded: root.stack.moveTo(isCommitted ? successfulRefundPage : errorRefundPage)
     }
 
     Base.ChartEvent {
@@ -81,17 +70,6 @@ Base.VisitFlow {
     Base.ChartEvent {
         events: ["entered.TERMINAL_INT"]
         onOccurred: root.stack.moveTo(refundPage)
-    }
-
-    // Both ways of ending lead to the same state, so it is the last step that tells them apart.
-    Base.ChartEvent {
-        events: ["COMMIT.SUCCESS"]
-        onOccurred: root.isCommitted = true
-    }
-
-    Base.ChartEvent {
-        events: ["entered.REFUND_FIN"]
-        onOccurred: root.stack.moveTo(root.isCommitted ? successfulRefundPage : errorRefundPage)
     }
 
     Connections {

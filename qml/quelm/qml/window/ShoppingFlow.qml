@@ -13,8 +13,6 @@ Base.VisitFlow {
     // The visit was started by a scan, and nothing of that has been shown yet.
     property bool scanWaits: false
     property bool scannedDishWaits: false
-    // From "Pay" on. The chart follows a moment later, which is too late for a second finger.
-    property bool isSettled: false
 
     readonly property bool showsDish: stack.currentItem === loader
     readonly property bool showsBasket: stack.currentItem === basketPage
@@ -22,7 +20,6 @@ Base.VisitFlow {
     readonly property bool scannerEnabled: !showsDish && !promoProductDrawer.visible
 
     function reset() {
-        starter.stop()
         closeOverlays()
         searchDrawer.reset()
         menuPage.reset()
@@ -38,8 +35,7 @@ Base.VisitFlow {
     }
 
     function start() {
-        starter.start()
-        machine.submitEvent("START")
+        visitStart.insist()
     }
 
     function showWhatWasScanned() {
@@ -85,24 +81,7 @@ Base.VisitFlow {
             openDish(storage.promoDish)
     }
 
-    function pay() {
-        basketPage.waitsForPrices = !storage.synchronized
-        if (basketPage.waitsForPrices || storage.basket.isEmpty || !machine.MENU_BROWSING)
-            return
-        isSettled = true
-        if (machine.getPreorder)
-            machine.paymentsComplete()
-        else
-            machine.toPaymentPhase()
-    }
-
-    function resumePaying() {
-        if (basketPage.waitsForPrices)
-            pay()
-    }
-
     onScannerEnabledChanged: eventSpy.setActive(scannerEnabled)
-    onShowsBasketChanged: basketPage.waitsForPrices = false
 
     Base.PageShelf {
         MenuPage {
@@ -119,10 +98,10 @@ Base.VisitFlow {
         BasketPage {
             id: basketPage
             objectName: "basketPage"
-            // It stays on the screen while a receipt is printed first, or a free order is placed.
-            enabled: root.showsBasket && machine.MENU_BROWSING && !root.isSettled
+            enabled: root.showsBasket && !payGate.isSettled
+            waitsForPrices: payGate.waitsForPrices
             onBack: root.stack.moveTo(menuPage)
-            onNext: root.pay()
+            onNext: payGate.pay()
             onRelatedDishSelected: root.openDish(dish)
             StackView.onActivated: root.offerPromoDish()
         }
@@ -181,13 +160,11 @@ Base.VisitFlow {
         anchors.centerIn: parent
     }
 
-    // The chart takes no "START" while the last guest's fiscal session is ending, and a scanned good must not be left
-    // in the basket for whoever comes next.
-    Timer {
-        id: starter
-        interval: 200
-        repeat: true
-        onTriggered: machine.IDLE || machine.CONFIG_ORDER ? machine.submitEvent("START") : stop()
+    Base.VisitStart { id: visitStart }
+
+    Base.PayGate {
+        id: payGate
+        isPossible: root.showsBasket
     }
 
     Base.ChartEvent {
@@ -198,8 +175,6 @@ Base.VisitFlow {
     Base.ChartEvent {
         events: ["entered.MENU_BROWSING"]
         onOccurred: {
-            starter.stop()
-            root.isSettled = false
             root.stack.moveTo(root.stack.has(basketPage) ? basketPage : menuPage)
             root.showWhatWasScanned()
         }
@@ -215,25 +190,13 @@ Base.VisitFlow {
 
         // It comes after whatever the menu knew of the code.
         function onBarcodeScanned() {
-            if (!machine.IDLE)
-                return
-            root.scanWaits = !scanErrorPopup.isOpen
-            root.start()
+            if (machine.IDLE)
+                root.scanWaits = !scanErrorPopup.isOpen
         }
-    }
-
-    // A guest who does anything else while the prices are awaited must not be taken to the payment in the middle of it.
-    Connections {
-        target: eventSpy
-        function onMouseEventDetected() { basketPage.waitsForPrices = false }
-        function onBarcodeScanned() { basketPage.waitsForPrices = false }
     }
 
     Connections {
         target: storage
-
-        // Later, when the basket has taken all of the answer.
-        function onSynchronizedChanged() { Qt.callLater(root.resumePaying) }
 
         function onActiveDishCreated() {
             root.scannedDishWaits = true

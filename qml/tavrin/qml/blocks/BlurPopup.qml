@@ -1,7 +1,6 @@
 import QtQuick 2.15
 import "qrc:/components"
 import "qrc:/components/blocks" as Blocks
-import "touches.js" as Touches
 
 // Every popup of the theme: a white face in a grey frame, over the blurred page.
 Blocks.BlurPopup {
@@ -11,8 +10,8 @@ Blocks.BlurPopup {
     property real borderWidth: 12 * Style.tavrin.scaleFactor
 
     anchors.centerIn: parent
-    onOpening: Touches.cancel(blurItemId)
-    onClosing: Touches.cancel(root)
+    onOpening: Touches.drop(blurItemId)
+    onClosing: Touches.drop(root)
 
     background: Rectangle {
         radius: root.radius

@@ -3,7 +3,6 @@ import "qrc:/components"
 import "../blocks"
 import "../delegates"
 import "../views"
-import "../blocks/touches.js" as Touches
 
 TavPage {
     id: root
@@ -18,7 +17,7 @@ TavPage {
 
     function select(type) {
         isLocked = true
-        Touches.cancel(root) // from now on "Cancel" ends the visit
+        Touches.drop(root) // from now on "Cancel" ends the visit
         paymentSelected(type)
     }
 

@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import "qrc:/components"
+import "qrc:/components/base" as Base
 import "../blocks"
 
 BlurPopup {
@@ -23,17 +24,13 @@ BlurPopup {
         fontSizeMode: Text.Fit
     }
 
-    Image {
+    Base.PaymentCode {
         id: code
         objectName: "qrCode"
         anchors.horizontalCenter: parent.horizontalCenter
         y: title.y + title.height + 75 * Style.tavrin.scaleFactor
         width: 500 * Style.tavrin.scaleFactor
-        height: width
-        source: root.visible && customer.sbpQr ? "data:image;base64," + customer.sbpQr : ""
-        fillMode: Image.PreserveAspectFit
         smooth: false
-        cache: false
     }
 
     Picture {

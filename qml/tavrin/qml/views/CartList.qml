@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import "qrc:/components"
+import "qrc:/components/base" as Base
 import "../delegates"
 
 // The lines of the basket. The promoted dish comes first: as an offer, or as the line that it has become.
@@ -19,10 +20,7 @@ Flickable {
     contentHeight: column.height
     interactive: contentHeight > height
 
-    Timer {
-        id: doubleTap
-        interval: 400
-    }
+    Base.TapShield { id: shield }
 
     Column {
         id: column
@@ -35,7 +33,7 @@ Flickable {
             visible: root.promoDish !== null && root.promoLine === null
             product: root.promoDish
             onAddClicked: {
-                doubleTap.restart()
+                shield.raise()
                 root.promoDishClicked(product)
             }
         }
@@ -44,7 +42,7 @@ Flickable {
             width: root.width
             visible: product !== null
             // Its counter comes up where "Add" was.
-            enabled: !doubleTap.running
+            enabled: !shield.isRaised
             product: root.promoLine
             onRemoveClicked: root.removeClicked(product)
             onSetupClicked: root.setupClicked(product)

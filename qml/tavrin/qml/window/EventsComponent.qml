@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import "qrc:/components"
 import "qrc:/components/base" as Base
 import ".."
 
@@ -26,7 +27,9 @@ Item {
         },
         "exited.MENU_BROWSING": () => menuLeft(),
 
-        "entered.PAYMENT_SELECTION": () => payment.isChoosing() && payment.offerPayments(),
+        // The theme has no loyalty step.
+        "entered.LOYALTY_STATE": () => machine.LOYALTY_STATE && machine.toPaymentPhase(),
+        "entered.PAYMENT_SELECTION": () => Payments.isChoosing() && payment.offerPayments(),
         "entered.PROCESSING_PAYMENT": () => storage.basket.remainingSum > 0 && payment.showTerminal(),
         "entered.TRY_FIX": () => payment.showFailure(),
         "entered.EXT_CONF": () => payment.showQrCode(),
@@ -42,11 +45,8 @@ Item {
         "entered.COMMIT_ERROR": () => outcome.showCommitError(),
         "entered.SNAFU": () => outcome.showSnafu(),
 
-        "entered.INPUT": () => refund.askCode(),
         "entered.TERMINAL_INT": () => payment.showTerminal(),
-        "entered.COMMIT": () => refund.showWaiting(),
-        "COMMIT.SUCCESS": () => { refund.isCommitted = true },
-        "entered.REFUND_FIN": () => refund.finish()
+        "entered.COMMIT": () => refund.showWaiting()
     })
 
     signal visitEnded(Item page)

@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import "qrc:/components"
 import "qrc:/components/base" as Base
 import "qrc:/components/pages" as CompPages
 import "../pages"
@@ -10,8 +11,7 @@ Base.VisitFlow {
     property bool isRefund: false
 
     function showOrderNumber() {
-        orderNumberPage.isPreorder = machine.getPreorder || customer.paymentType === "preorder"
-                || customer.plannedPaymentType === "preorder"
+        orderNumberPage.isPreorder = Payments.isPreorder()
         stack.moveTo(orderNumberPage)
     }
 

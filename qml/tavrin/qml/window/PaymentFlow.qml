@@ -19,15 +19,10 @@ Base.VisitFlow {
     function offerPayments() {
         qrCodePaymentPopup.close()
         paymentSelectionPage.isLocked = false
-        if (storage.basket.remainingSum > 0) {
+        if (storage.basket.remainingSum > 0)
             stack.moveTo(paymentSelectionPage)
-            return
-        }
-        machine.setBasketIsFreeDueToLoyalty()
-        if (machine.getPrefiscal)
-            customer.planPaymentType("card")
         else
-            machine.toProcessing()
+            Payments.passWithoutPayment()
     }
 
     function showTerminal() {
@@ -61,15 +56,11 @@ Base.VisitFlow {
             machine.submitEvent("RETRY_EXT_P")
     }
 
-    function isChoosing() {
-        return machine.isActive("PAYMENT_SELECTION") || machine.isActive("PAYMENT_SELECTION.PREF")
-    }
-
     Base.PageShelf {
         PaymentSelectionPage {
             id: paymentSelectionPage
             objectName: "paymentSelectionPage"
-            onBack: machine.submitEvent(root.isChoosing() ? "TO_MENU_BROWSING" : "TO_HOMEPAGE")
+            onBack: machine.submitEvent(Payments.isChoosing() ? "TO_MENU_BROWSING" : "TO_HOMEPAGE")
             onPaymentSelected: Payments.choose(type)
             onReceiptEmailClicked: receiptEmailPopup.open()
             onReceiptPaperClicked: {

@@ -7,19 +7,11 @@ import "../popups"
 Base.VisitFlow {
     id: root
 
-    property bool isUnderWay: false
-    property bool isCommitted: false
+    readonly property alias isUnderWay: refund.isUnderWay
 
     function reset() {
-        isUnderWay = false
-        isCommitted = false
         completeRefundPopup.closeAtOnce()
         refundPage.reset()
-    }
-
-    function askCode() {
-        isUnderWay = true
-        stack.moveTo(refundPage)
     }
 
     function refuseCode() {
@@ -30,23 +22,19 @@ Base.VisitFlow {
         stack.moveTo(serviceWaitingPage)
     }
 
-    // A refund that was cancelled has no result to show.
-    function finish() {
-        if (isCommitted)
-            completeRefundPopup.open()
-        else
-            machine.submitEvent("TO_IDLE")
+    Base.Refund {
+        id: refund
+        onCodeNeeded: root.stack.moveTo(refundPage)
+        // A refund that was cancelled has no result to show.
+        onEnded: isCommitted ? completeRefundPopup.open() : finish()
     }
 
     Base.PageShelf {
         RefundPage {
             id: refundPage
             objectName: "refundPage"
-            onBack: machine.submitEvent("CANCEL_REFUND")
-            onNext: {
-                core.tempCode = code
-                core.paymentReturnConfirmed()
-            }
+            onBack: refund.cancel()
+            onNext: refund.submitCode(code)
         }
 
         ServiceWaitingPage {
@@ -59,6 +47,6 @@ Base.VisitFlow {
         id: completeRefundPopup
         objectName: "completeRefundPopup"
         blurItemId: root.stack
-        onNext: if (root.isUnderWay) machine.submitEvent("TO_IDLE")
+        onNext: if (machine.REFUND_FIN) refund.finish()
     }
 }

@@ -10,18 +10,14 @@ Base.VisitFlow {
     required property Dialogues dialogues
     required property AgeGate ageGate
     readonly property bool showsMenu: stack.currentItem === menuPage
-    // The cart stays on the screen until the payment has a page to show, but the order is settled by then.
-    property bool isSettled: false
 
     signal shrinkRequested()
 
     function reset() {
-        isSettled = false
         menuPage.reset()
     }
 
     function show() {
-        isSettled = false
         if (machine.getRetail)
             core.orderInside = true
         stack.moveTo(stack.has(cartPage) || machine.getRetail || !settings.showMenuPage ? cartPage : menuPage)
@@ -34,18 +30,15 @@ Base.VisitFlow {
             machine.submitEvent("TO_IDLE")
     }
 
+    // A basket that has changed during the age question is looked at again: this cart waits for a new tap.
     function pay() {
-        // Asked again, since the basket may have changed during the age question.
-        if (isSettled || !machine.MENU_BROWSING || storage.basket.isEmpty || !storage.synchronized)
-            return
-        isSettled = true
-        if (machine.getPreorder) {
-            machine.paymentsComplete()
-            return
-        }
-        // The first leads to the loyalty step, which this theme does not have.
-        machine.toPaymentPhase()
-        machine.toPaymentPhase()
+        if (storage.synchronized)
+            payGate.pay()
+    }
+
+    Base.PayGate {
+        id: payGate
+        ageGate: root.ageGate
     }
 
     Base.PageShelf {
@@ -66,8 +59,7 @@ Base.VisitFlow {
         CartPage {
             id: cartPage
             objectName: "cartPage"
-            // Not merely covered, which would not stop a finger that is on one of its buttons already.
-            enabled: !root.isSettled
+            enabled: !payGate.isSettled
             onBack: root.leaveCart()
             onNext: root.ageGate.pass(storage.basket, root.pay)
             onRemoveClicked: root.dialogues.askToRemove(product)

@@ -10,23 +10,14 @@ Base.VisitFlow {
 
     readonly property alias maintenancePage: maintenancePage
     readonly property alias idleScreen: idleScreen
-    property alias startedByScan: scanStart.happened
-    readonly property bool orderTypePageEnabled: settings.showOrderTypePage
-            && (translationManager.translations.count > 1 || settings.dineInEnabled && settings.carryOutEnabled)
+    readonly property alias startedByScan: visitStart.byScan
 
     function reset() {
-        startedByScan = false
-        core.orderInside = settings.defaultOrderType === "dineIn"
+        visitStart.resetOrderType()
     }
 
     function setOrderType(inside) {
-        core.orderInside = inside
-        console.debug(LogCatTavrin.complog, inside ? "Order type is order in" : "Order type is order out")
-    }
-
-    function start(inside) {
-        setOrderType(inside)
-        machine.submitEvent("START")
+        visitStart.setOrderType(inside)
     }
 
     function askOrderType() {
@@ -49,25 +40,21 @@ Base.VisitFlow {
             mode: settings.idlePageDisplayMode
             isOrderTypeMode: !settings.showOrderTypePage
             onVisibleChanged: visible ? play() : reset()
-            onOrderInClicked: root.start(true)
-            onOrderOutClicked: root.start(false)
-            onClicked: {
-                if (root.orderTypePageEnabled)
-                    machine.submitEvent("START")
-                else if (settings.dineInEnabled || settings.carryOutEnabled)
-                    root.start(settings.dineInEnabled)
-            }
+            onOrderInClicked: visitStart.start(true)
+            onOrderOutClicked: visitStart.start(false)
+            onClicked: visitStart.startByTap()
         }
 
         OrderTypePage {
             id: orderTypePage
             objectName: "orderTypePage"
-            onOrderInClicked: root.start(true)
-            onOrderOutClicked: root.start(false)
+            onOrderInClicked: visitStart.start(true)
+            onOrderOutClicked: visitStart.start(false)
         }
     }
 
-    Base.ScanStart {
-        id: scanStart
+    Base.VisitStart {
+        id: visitStart
+        onOrderTypeSet: console.debug(LogCatTavrin.complog, inside ? "Order type is order in" : "Order type is order out")
     }
 }
