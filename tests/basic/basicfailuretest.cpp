@@ -45,7 +45,8 @@ void BasicFailureTest::showsEachFailure()
     QFETCH(bool, isRefund);
     QFETCH(Mishap, mishap);
     QFETCH(QString, shown);
-    ShownKiosk kiosk(with({{"General/externalPaymentTypes", ""}, {"PostMenu/paymentSelectForOneType", false}}));
+    ShownKiosk kiosk(
+        withLastingOrderNumber({{"General/externalPaymentTypes", ""}, {"PostMenu/paymentSelectForOneType", false}}));
     Guest &guest = kiosk.openForGuest();
     kiosk.machine.findChild<QTimer *>("afterErrorTimer")->setInterval(600'000);
 
@@ -53,7 +54,7 @@ void BasicFailureTest::showsEachFailure()
         mishap(kiosk);
     orderDoughnut(kiosk, guest);
     if (isRefund) {
-        takeOrderNumber(kiosk, guest);
+        leaveOrderNumberPage(kiosk, guest);
         mishap(kiosk);
         kiosk.tell("ReturnPayment 4321");
         guest.type("refundPage", "4321");

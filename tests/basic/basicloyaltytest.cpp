@@ -16,7 +16,7 @@ static const QVariantMap loyalty{
 
 void BasicLoyaltyTest::paysWithPointsAndThenByCard()
 {
-    ShownKiosk kiosk(with(loyalty));
+    ShownKiosk kiosk(withLastingOrderNumber(loyalty));
     Guest &guest = kiosk.openForGuest();
 
     // The account is asked for at "Pay". This one needs a code to pay with points.
@@ -38,7 +38,7 @@ void BasicLoyaltyTest::paysWithPointsAndThenByCard()
     guest.type("codeEntry", "1234");
 
     guest.tap("cardButton");
-    takeOrderNumber(kiosk, guest);
+    leaveOrderNumberPage(kiosk, guest);
     QCOMPARE(kiosk.terminal().payments.size(), 1);
     QCOMPARE(kiosk.terminal().payments[0].amount, 8010 - 3000);
 

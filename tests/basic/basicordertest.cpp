@@ -29,7 +29,7 @@ void BasicOrderTest::ordersAndPays()
                    {"Loyalty/couponsEnabled", true},
                    {"PostMenu/showLocatorPage", true},
                    {"General/allowedReceiptDeliveryMethods", QStringList{"email", "sms"}}});
-    ShownKiosk kiosk(with(design));
+    ShownKiosk kiosk(withLastingOrderNumber(design));
     Guest &guest = kiosk.openForGuest();
     guest.shoot("idle");
     begin(kiosk, guest);
@@ -118,7 +118,7 @@ void BasicOrderTest::ordersAndPays()
 
     guest.sees("orderNumberPage");
     QCOMPARE(guest.find("orderNumberPage")->state(), "email");
-    takeOrderNumber(kiosk, guest, "order number");
+    leaveOrderNumberPage(kiosk, guest, "order number");
     QCOMPARE(kiosk.terminal().payments.size(), 1);
     QCOMPARE(kiosk.terminal().payments[0].amount, 140310);
     QCOMPARE(kiosk.calls("finalize").size(), 1);

@@ -1,5 +1,5 @@
 #include "mediacache.h"
-#include "shownkiosk.h"
+#include "shopping.h"
 
 #include <QQuickWindow>
 #include <QtTest>
@@ -28,7 +28,7 @@ static std::unique_ptr<QQuickItem> show(ShownKiosk &kiosk, const QByteArray &typ
 static void begin(ShownKiosk &kiosk, Guest &guest, const QStringList &goods)
 {
     guest.tap("Here");
-    guest.waits("the session", [&] { return !kiosk.core().customer()->userSession().isEmpty(); });
+    awaitSession(kiosk, guest);
     for (const QString &good : goods)
         kiosk.core().storage()->addGoodToBasket(good);
 }

@@ -13,7 +13,7 @@ private slots:
 
 void BasicPaymentTest::paysByQrCodeAtTheSecondTry()
 {
-    ShownKiosk kiosk(with({}));
+    ShownKiosk kiosk(withLastingOrderNumber());
     Guest &guest = kiosk.openForGuest();
     orderDoughnut(kiosk, guest);
 
@@ -29,14 +29,15 @@ void BasicPaymentTest::paysByQrCodeAtTheSecondTry()
     guest.sees("qrCodePaymentPage/89 ₽", "code");
     kiosk.tell("answer holdPayment");
     kiosk.tell("drop");
-    takeOrderNumber(kiosk, guest);
+    leaveOrderNumberPage(kiosk, guest);
     QCOMPARE(kiosk.calls("finalize").size(), 1);
     QCOMPARE(kiosk.terminal().payments.size(), 0);
 }
 
 void BasicPaymentTest::triesAnotherCardAndIsRefunded()
 {
-    ShownKiosk kiosk(with({{"General/externalPaymentTypes", ""}, {"PostMenu/paymentSelectForOneType", false}}));
+    ShownKiosk kiosk(
+        withLastingOrderNumber({{"General/externalPaymentTypes", ""}, {"PostMenu/paymentSelectForOneType", false}}));
     Guest &guest = kiosk.openForGuest();
     kiosk.terminal().outcomes << ScriptedTerminal::Declined;
     orderDoughnut(kiosk, guest);
@@ -47,7 +48,7 @@ void BasicPaymentTest::triesAnotherCardAndIsRefunded()
     guest.sees("quitConfirmingDrawer", "still there");
     guest.tap("quitConfirmingDrawer/No");
     guest.tap("fixedPage/RETRY");
-    takeOrderNumber(kiosk, guest, "order number");
+    leaveOrderNumberPage(kiosk, guest, "order number");
 
     kiosk.tell("ReturnPayment 4321");
     guest.type("refundPage", "1111");
@@ -75,7 +76,7 @@ void BasicPaymentTest::printsFirstOrTakesNoMoney()
 {
     QFETCH(QString, mode);
     QFETCH(int, payments);
-    ShownKiosk kiosk(with({{mode, true}, {"PostMenu/showLocatorPage", true}}));
+    ShownKiosk kiosk(withLastingOrderNumber({{mode, true}, {"PostMenu/showLocatorPage", true}}));
     Guest &guest = kiosk.openForGuest();
     begin(kiosk, guest);
     scanIntoBasket(kiosk, guest, doughnutCode);
@@ -85,7 +86,7 @@ void BasicPaymentTest::printsFirstOrTakesNoMoney()
     guest.tap("Without locator");
     if (payments > 0)
         guest.tap("cardButton");
-    takeOrderNumber(kiosk, guest, "order number");
+    leaveOrderNumberPage(kiosk, guest, "order number");
     QCOMPARE(kiosk.terminal().payments.size(), payments);
 }
 

@@ -12,7 +12,7 @@ private slots:
 
 void SmallScreenTest::sellsWithoutAThemeFolder()
 {
-    ShownKiosk kiosk(with({}));
+    ShownKiosk kiosk(withLastingOrderNumber());
     kiosk.removeThemeFolder();
     Guest &guest = kiosk.openForGuest();
     QCOMPARE(kiosk.screens().window()->size(), QSize(720, 1280));
@@ -29,7 +29,7 @@ void SmallScreenTest::sellsWithoutAThemeFolder()
     guest.tap("cartPage/nextButton");
     guest.sees("paymentSelectionPage", "payment selection");
     guest.tap("cardButton");
-    takeOrderNumber(kiosk, guest, "order number");
+    leaveOrderNumberPage(kiosk, guest, "order number");
 }
 
 QTEST_MAIN(SmallScreenTest)

@@ -10,7 +10,7 @@ private slots:
 
 void TurnedScreenTest::sellsOnAScreenMountedOnItsSide()
 {
-    ShownKiosk kiosk(with({}));
+    ShownKiosk kiosk(withLastingOrderNumber());
     kiosk.backOffice.answers.theme["rotation"] = 90;
     Guest &guest = kiosk.openForGuest();
     const QQuickItem *theme = guest.find("mainWindow");
@@ -25,7 +25,7 @@ void TurnedScreenTest::sellsOnAScreenMountedOnItsSide()
     guest.tap("promoProductDrawer/No, thanks");
     guest.tap("cartPage/nextButton");
     guest.tap("cardButton");
-    takeOrderNumber(kiosk, guest);
+    leaveOrderNumberPage(kiosk, guest);
 }
 
 QTEST_MAIN(TurnedScreenTest)

@@ -13,7 +13,7 @@ inline Guest &enterMenu(ShownKiosk &kiosk)
     Guest &guest = kiosk.openForGuest();
     guest.tap("Tap to start");
     guest.sees("menuPage/good:*");
-    guest.waits("the session", [&] { return !kiosk.core().customer()->userSession().isEmpty(); });
+    awaitSession(kiosk, guest);
     return guest;
 }
 

@@ -21,7 +21,7 @@ void LumetUpgradeTest::comboTakesOnePieceOfALine()
                      "lumet");
     Guest &guest = kiosk.openForGuest();
     guest.tap("Tap to start");
-    guest.waits("the session", [&] { return !kiosk.core().customer()->userSession().isEmpty(); });
+    awaitSession(kiosk, guest);
     guest.tap("menuView/good:Hot chicken burger");
     guest.tap("triggerPackagePopup/No, thanks");
     guest.tap("footer/nextButton");

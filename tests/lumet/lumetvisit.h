@@ -4,8 +4,6 @@
 
 // Stretches of a visit in lumet that the tests of its window walk through.
 
-inline const QString doughnutCode = QStringLiteral("4600000000055"); // 89, with nothing to choose
-inline const QString beerCode = QStringLiteral("4600000000116");
 inline const QString loyalty = QStringLiteral("loyaltyChoicePopup/");
 inline const QString selection = QStringLiteral("paymentSelectionPage/");
 
@@ -21,42 +19,18 @@ public:
 private:
     static QVariantMap withDefaults(const QVariantMap &settings)
     {
-        QVariantMap all{{"PostMenu/receiptShowMinimumTimeout", "10m"},
-                        {"Menu/relatedOnBasket", false},
-                        {"Idle/idlePageDisplayMode", "imageRotation"},
-                        {"Idle/rotationIntervalTimeout", "1h"}};
+        QVariantMap all = withLastingOrderNumber({{"Menu/relatedOnBasket", false},
+                                                  {"Idle/idlePageDisplayMode", "imageRotation"},
+                                                  {"Idle/rotationIntervalTimeout", "1h"}});
         all.insert(settings);
         return all;
     }
 };
 
-inline void awaitSession(ShownKiosk &kiosk, Guest &guest, const Guest::Place &place = Guest::Place::current())
-{
-    const auto isOpen = [&] { return !kiosk.core().customer()->userSession().isEmpty(); };
-    guest.waits("the session", isOpen, place);
-}
-
 inline void begin(ShownKiosk &kiosk, Guest &guest, const Guest::Place &place = Guest::Place::current())
 {
     guest.tap("Tap to start", place);
     awaitSession(kiosk, guest, place);
-}
-
-inline void scanAs(ScanMode::Type mode, ShownKiosk &kiosk, Guest &guest, const QString &code,
-                   const Guest::Place &place = Guest::Place::current())
-{
-    const auto listens = [&] { return kiosk.spy.scanMode() == mode; };
-    guest.waits("the scanner", listens, place);
-    guest.scan(code);
-}
-
-inline void scanIntoBasket(ShownKiosk &kiosk, Guest &guest, const QString &code,
-                           const Guest::Place &place = Guest::Place::current())
-{
-    const int count = kiosk.basket().count();
-    const auto hasCome = [&] { return kiosk.basket().count() > count; };
-    scanAs(ScanMode::Barcode, kiosk, guest, code, place);
-    guest.waits("the scanned good", hasCome, place);
 }
 
 /// From the menu through the cart.
@@ -95,8 +69,7 @@ inline void spendPoints(Guest &guest, const QString &points, const Guest::Place 
 inline void takeOrderNumber(ShownKiosk &kiosk, Guest &guest, const QString &shot = {},
                             const Guest::Place &place = Guest::Place::current())
 {
-    const auto isPrinted = [&] { return kiosk.machine.isActive("BAKED"); };
-    guest.waits("the receipt", isPrinted, place);
+    awaitReceipt(kiosk, guest, place);
     guest.sees("orderNumberPopup/" + kiosk.core().currentOrderNumber(), shot, place);
     guest.tap("orderNumberButton", place);
     kiosk.awaitIdle(place);

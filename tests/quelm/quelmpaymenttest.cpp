@@ -76,7 +76,7 @@ void QuelmPaymentTest::takesNoMoney()
 
     kiosk.scanDoughnut(guest);
     if (isFree) {
-        guest.waits("the session", [&] { return !kiosk.core().customer()->userSession().isEmpty(); });
+        awaitSession(kiosk, guest);
         kiosk.core().customer()->addCoupon("GIFT");
         guest.waits("the gift", [&] { return kiosk.basket().count() == 2; });
         guest.tap("basketPage/good:89 ₽/minusButton");

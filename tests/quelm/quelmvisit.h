@@ -1,17 +1,13 @@
 #pragma once
 
-#include "shownkiosk.h"
-
-#include <QtTest>
-
-inline const QString doughnutCode = QStringLiteral("4600000000055"); // 89, and needs no cooking
+#include "shopping.h"
 
 /// A kiosk of a restaurant that speaks Russian. Its last page stays until `leave()`.
 class QuelmKiosk : public ShownKiosk
 {
 public:
     explicit QuelmKiosk(QVariantMap settings = {})
-        : ShownKiosk(withPatience(std::move(settings)), QStringLiteral("quelm"))
+        : ShownKiosk(withLastingOrderNumber(std::move(settings)), QStringLiteral("quelm"))
     {
         backOffice.answers.theme["language"]
             = QJsonObject{{"ru", QJsonObject{{"name", "Русский"}, {"locale", "ru_RU"}, {"order", 0}}}};
@@ -21,8 +17,7 @@ public:
     void scan(Guest &guest, const QString &code)
     {
         spy.setDisabledTimeout(0);
-        guest.waits("the scanner", [this] { return spy.scanMode() == ScanMode::Barcode; });
-        guest.scan(code);
+        scanAs(ScanMode::Barcode, *this, guest, code);
     }
 
     /// From the start screen to the basket.
@@ -35,17 +30,9 @@ public:
 
     void leave(Guest &guest, const Guest::Place &place = Guest::Place::current())
     {
-        guest.waits(
-            "the receipt", [this] { return machine.isActive("BAKED"); }, place);
+        awaitReceipt(*this, guest, place);
         if (!QTest::currentTestFailed())
             expire("showReceiptTimer");
         awaitIdle(place);
-    }
-
-private:
-    static QVariantMap withPatience(QVariantMap settings)
-    {
-        settings.insert("PostMenu/receiptShowMinimumTimeout", "10m");
-        return settings;
     }
 };

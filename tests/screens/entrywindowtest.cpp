@@ -1,4 +1,4 @@
-#include "../basic/basicvisit.h"
+#include "shopping.h"
 
 #include <QQuickWindow>
 
@@ -38,7 +38,8 @@ void EntryWindowTest::followsTheLanguageAndTheTheme()
     guest.waits("the colour", [&] { return kiosk.screens().window()->color() == QColor("#102030"); });
     kiosk.awaitIdle();
     QVERIFY(window);
-    begin(kiosk, guest);
+    guest.tap("Here");
+    awaitSession(kiosk, guest);
 }
 
 void EntryWindowTest::changesTheLayoutWhileItRuns()
@@ -58,7 +59,8 @@ void EntryWindowTest::changesTheLayoutWhileItRuns()
     kiosk.tell("ThemeChanged basic");
     guest.sees("stackObj/idleScreen");
     kiosk.awaitIdle();
-    begin(kiosk, guest);
+    guest.tap("Here");
+    awaitSession(kiosk, guest);
     guest.sees("menuPage/good:Classic burger");
 }
 
@@ -103,7 +105,8 @@ void EntryWindowTest::shrinksTowardsTheGuest()
 
     QMetaObject::invokeMethod(kiosk.screens().window(), "toggleDisabledMode");
     guest.waits("the small window", [&] { return isAt(place); });
-    begin(kiosk, guest);
+    guest.tap("Here");
+    awaitSession(kiosk, guest);
     guest.shoot("small");
     kiosk.expire("resetTimer");
     guest.waits("the full size", [&] { return isAt({0, 0, 1080, 1920}); });

@@ -4,7 +4,59 @@
 
 #include <QtTest>
 
-// What the tests of menus and carts have in common, in whichever theme.
+// What the tests of visits have in common, in whichever theme.
+
+inline const QString doughnutCode = QStringLiteral("4600000000055"); // 89, with nothing to choose or to cook
+inline const QString beerCode = QStringLiteral("4600000000116");
+
+/// The settings of a test, with an order number that stays until the test ends the visit.
+inline QVariantMap withLastingOrderNumber(QVariantMap settings = {})
+{
+    settings.insert("PostMenu/receiptShowMinimumTimeout", "10m");
+    return settings;
+}
+
+/// Waits until the guest is in the menu, and the kiosk has opened their session.
+inline void awaitSession(ShownKiosk &kiosk, Guest &guest, const Guest::Place &place = Guest::Place::current())
+{
+    const auto isOpen
+        = [&] { return kiosk.machine.isActive("MENU_BROWSING") && !kiosk.core().customer()->userSession().isEmpty(); };
+    guest.waits("the session", isOpen, place);
+}
+
+inline void scanAs(ScanMode::Type mode, ShownKiosk &kiosk, Guest &guest, const QString &code,
+                   const Guest::Place &place = Guest::Place::current())
+{
+    const auto listens = [&] { return kiosk.spy.scanMode() == mode; };
+    guest.waits("the scanner", listens, place);
+    guest.scan(code);
+}
+
+inline void scanIntoBasket(ShownKiosk &kiosk, Guest &guest, const QString &code,
+                           const Guest::Place &place = Guest::Place::current())
+{
+    const int count = kiosk.basket().count();
+    const auto hasCome = [&] { return kiosk.basket().count() > count; };
+    scanAs(ScanMode::Barcode, kiosk, guest, code, place);
+    guest.waits("the scanned good", hasCome, place);
+}
+
+inline void awaitReceipt(ShownKiosk &kiosk, Guest &guest, const Guest::Place &place = Guest::Place::current())
+{
+    const auto isPrinted = [&] { return kiosk.machine.isActive("BAKED"); };
+    guest.waits("the receipt", isPrinted, place);
+}
+
+/// Ends the visit in a theme whose order number is a page that takes a tap.
+inline void leaveOrderNumberPage(ShownKiosk &kiosk, Guest &guest, const QString &shot = {},
+                                 const Guest::Place &place = Guest::Place::current())
+{
+    guest.sees("orderNumberPage", shot, place);
+    awaitReceipt(kiosk, guest, place);
+    guest.sees("orderNumberPage/" + kiosk.core().currentOrderNumber(), {}, place);
+    guest.tap("orderNumberPage", place);
+    kiosk.awaitIdle(place);
+}
 
 inline void expectBasket(ShownKiosk &kiosk, Guest &guest, const QStringList &lines, double sum,
                          const Guest::Place &place = Guest::Place::current())

@@ -109,7 +109,7 @@ void TavrinOrderTest::ordersADishWithOptionsAndRelatedGoods()
     // (429 + 40 + 25 + 3 × 159 + 289) less 10 %
     guest.sees("paymentSelectionPage/total/1134");
     guest.tap("cardButton");
-    kiosk.takeOrderNumber(guest);
+    leaveOrderNumberPage(kiosk, guest);
     QCOMPARE(kiosk.terminal().payments.size(), 1);
     QCOMPARE(kiosk.terminal().payments[0].amount, 113400);
 }
@@ -273,9 +273,9 @@ void TavrinOrderTest::changesLanguageOrderTypeAndSize()
     guest.tap("idleScreen");
     guest.sees("orderTypePage/Русский", "order type");
     guest.tap("orderTypePage/To Go");
-    kiosk.awaitMenu(guest);
+    awaitSession(kiosk, guest);
     for (int count = 0; count < 7; ++count)
-        kiosk.scanIntoBasket(guest, doughnutCode);
+        scanIntoBasket(kiosk, guest, doughnutCode);
     guest.tap("basketPreview/rightButton");
     guest.tap("category:Drinks");
     guest.sees("basketPreview/leftButton", "drinks");
@@ -327,7 +327,7 @@ void TavrinOrderTest::startsByAScanWhereTheCartIsTheOnlyPage()
     guest.sees("productPage/Craft beer", "simple dish");
     guest.tap("productPage/Add");
     kiosk.awaitLines({"1 Craft beer"});
-    kiosk.scanIntoBasket(guest, "0104600000000109215abcde93dGVz");
+    scanIntoBasket(kiosk, guest, "0104600000000109215abcde93dGVz");
     guest.sees("cartPage/line:Craft beer/plusButton");
     guest.sees("cartPage/line:Bottled lemonade/minusButton");
     QVERIFY(!guest.find("cartPage/line:Bottled lemonade/plusButton"));
@@ -352,14 +352,14 @@ void TavrinOrderTest::sellsFromTheCartInRetailMode()
 
     guest.tap("To Go");
     guest.sees("cartPage/Dine in*");
-    kiosk.awaitMenu(guest);
+    awaitSession(kiosk, guest);
     guest.scan(doughnutCode);
     guest.tap("productPage/Add");
     guest.tap("cartPage/Pay");
     guest.tap("paymentSelectionPage/Cancel");
     guest.tap("cartPage/Pay");
     guest.tap("cardButton");
-    kiosk.takeOrderNumber(guest);
+    leaveOrderNumberPage(kiosk, guest);
     QCOMPARE(kiosk.terminal().payments.size(), 1);
     QCOMPARE(kiosk.terminal().payments[0].amount, 8900);
     QCOMPARE(kiosk.calls("SubmitBasket").last()["orderParams"].toObject()["inside"], true);

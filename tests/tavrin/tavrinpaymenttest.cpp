@@ -25,8 +25,8 @@ void TavrinPaymentTest::triesAnotherCardAndIsRefunded()
     TavrinKiosk kiosk({{"PostMenu/showLocatorPage", true}});
     Guest &guest = kiosk.openForGuest();
     guest.tap("Here");
-    kiosk.awaitMenu(guest);
-    kiosk.scanIntoBasket(guest, beerCode);
+    awaitSession(kiosk, guest);
+    scanIntoBasket(kiosk, guest, beerCode);
     guest.tap("To cart");
     guest.tap("cartPage/Pay");
     guest.tap("ageVerificationPage/Cancel");
@@ -55,7 +55,7 @@ void TavrinPaymentTest::triesAnotherCardAndIsRefunded()
     kiosk.terminal().release();
     guest.sees("paymentErrorPage/*has not gone through", "declined");
     guest.tap("paymentErrorPage/Continue");
-    kiosk.takeOrderNumber(guest, "order number");
+    leaveOrderNumberPage(kiosk, guest, "order number");
     QCOMPARE(kiosk.registrar().registered(Operations::Fiscalize).value(0).receiptDeliveryAddress, "AB@CD.EF");
 
     kiosk.tell("ReturnPayment 4321");
@@ -92,12 +92,12 @@ void TavrinPaymentTest::paysByQrCodeOrAtTheCheckout()
     kiosk.tell("answer holdPayment");
     kiosk.tell("drop");
     guest.sees("orderNumberPage/trackingCode");
-    kiosk.takeOrderNumber(guest);
+    leaveOrderNumberPage(kiosk, guest);
 
     kiosk.orderDoughnut(guest);
     guest.tap("preorderButton");
     guest.sees("orderNumberPage/Go to the checkout to pay*");
-    kiosk.takeOrderNumber(guest, "checkout");
+    leaveOrderNumberPage(kiosk, guest, "checkout");
     QCOMPARE(kiosk.calls("finalize").size(), 2);
     QCOMPARE(kiosk.terminal().payments.size(), 0);
 }
@@ -111,7 +111,7 @@ void TavrinPaymentTest::changesTheWayToPayAfterTheReceipt()
     guest.tap("cardButton");
     guest.tap("paymentErrorPage/Cancel");
     guest.tap("sbpButton");
-    kiosk.takeOrderNumber(guest);
+    leaveOrderNumberPage(kiosk, guest);
     QCOMPARE(kiosk.registrar().registered(Operations::PrintFiscalReceipt).size(), 2);
     QCOMPARE(kiosk.registrar().registered(Operations::PrintFiscalReturnReceipt).size(), 1);
 }
@@ -131,13 +131,13 @@ void TavrinPaymentTest::takesNoMoneyForAGift()
     TavrinKiosk kiosk(settings);
     Guest &guest = kiosk.openForGuest();
     guest.tap("Here");
-    kiosk.awaitMenu(guest);
+    awaitSession(kiosk, guest);
     kiosk.core().customer()->addCoupon("GIFT");
     guest.sees("basketPreview/Award product");
     guest.tap("menuPage/nextButton");
     guest.sees("cartPage/total/0");
     guest.tap("cartPage/nextButton");
-    kiosk.takeOrderNumber(guest);
+    leaveOrderNumberPage(kiosk, guest);
     QCOMPARE(kiosk.terminal().payments.size(), 0);
 }
 
@@ -185,7 +185,7 @@ void TavrinPaymentTest::showsEachFailure()
     kiosk.orderDoughnut(guest);
     guest.tap("cardButton");
     if (isRefund) {
-        kiosk.takeOrderNumber(guest);
+        leaveOrderNumberPage(kiosk, guest);
         mishap(kiosk);
         kiosk.tell("ReturnPayment 4321");
         guest.type("refundPage", "4321");

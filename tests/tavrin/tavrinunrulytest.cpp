@@ -19,8 +19,8 @@ void TavrinUnrulyTest::secondFingerAddsNothingAfterPay()
     TavrinKiosk kiosk({{"General/preorderMode", true}});
     Guest &guest = kiosk.openForGuest();
     guest.tap("Here");
-    kiosk.awaitMenu(guest);
-    kiosk.scanIntoBasket(guest, doughnutCode);
+    awaitSession(kiosk, guest);
+    scanIntoBasket(kiosk, guest, doughnutCode);
     guest.waits("the prices", [&] { return kiosk.core().storage()->synchronized(); });
     // The cart's "Place order" comes up where the menu's was.
     guest.tapTwice("menuPage/nextButton", 330);
