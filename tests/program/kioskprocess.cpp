@@ -35,12 +35,7 @@ KioskProcess::KioskProcess()
 {
     if (!m_statusPort.bind(0, QAbstractSocket::ShareAddress))
         qFatal("There is no port for the status page");
-
-    QProcess installer;
-    installer.start("cmake",
-                    {"--install", BUILD_FOLDER, "--component", "program", "--prefix", m_root.path() + programFolder});
-    if (!installer.waitForFinished(-1) || installer.exitCode() != 0)
-        qFatal("Could not install the program: %s", installer.readAllStandardError().constData());
+    install();
 
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     environment.insert("ZET_ROOT", m_root.path());
@@ -51,6 +46,14 @@ KioskProcess::KioskProcess()
     m_process.setWorkingDirectory(m_root.path() + programFolder);
     m_process.setStandardOutputFile(QProcess::nullDevice());
     m_process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+}
+
+void KioskProcess::install()
+{
+    QProcess installer;
+    installer.start("cmake", {"--install", BUILD_FOLDER, "--prefix", pathOf(programFolder)});
+    if (!installer.waitForFinished(-1) || installer.exitCode() != 0)
+        qFatal("Could not install the program: %s", installer.readAllStandardError().constData());
 }
 
 void KioskProcess::writeSettings(const QUrl &backOffice, const QByteArray &groups)

@@ -23,6 +23,8 @@ public:
     static QImage screenshot();
 
     KioskProcess();
+    /// Once more, as an update does.
+    void install();
 
     /// `groups` are further lines of settings.ini, with the devices.
     void writeSettings(const QUrl &backOffice, const QByteArray &groups);

@@ -1,6 +1,7 @@
 #include "backofficeserver.h"
 #include "kioskprocess.h"
 
+#include <QDirIterator>
 #include <QRegularExpression>
 #include <QTest>
 
@@ -13,6 +14,8 @@ class ProgramTest : public QObject
 
 private slots:
     void servesUntilItIsStopped();
+    void goesFromAnEmptyFolderToTheIdleScreen();
+    void installsAgainAroundTheRestaurantsFiles();
     void showsAFatalErrorForUnusableSettings_data();
     void showsAFatalErrorForUnusableSettings();
     void readsItsCommandLine_data();
@@ -44,6 +47,54 @@ void ProgramTest::servesUntilItIsStopped()
 
     QCOMPARE(kiosk.stop(SIGTERM), 0);
     QVERIFY(kiosk.log().contains("Termination signal received"));
+}
+
+void ProgramTest::goesFromAnEmptyFolderToTheIdleScreen()
+{
+    KioskProcess kiosk;
+    kiosk.start();
+    QTRY_VERIFY_WITH_TIMEOUT(kiosk.catches(SIGTERM), patience);
+    QVERIFY2(kiosk.log().contains("Not provided parameters for fiscal device"), qPrintable(kiosk.log()));
+    QCOMPARE(kiosk.stop(SIGTERM), 0);
+    QString settings = kiosk.read("/etc/zet-iiko/settings.ini");
+    QVERIFY2(settings.contains("autoDiscovery=true"), qPrintable(settings));
+
+    // What SETUP.md says to add. Only the fixed ports give way, to free ones.
+    BackOfficeServer backOffice;
+    QVERIFY(backOffice.listen(QHostAddress::LocalHost));
+    settings.remove(QRegularExpression("^(autoDiscovery|iikoPort|port)=.*", QRegularExpression::MultilineOption));
+    kiosk.writeSettings(backOffice.url(), settings.toUtf8() + "[Terminal]\ntype=Dummy\n[FP]\ntype=Dummy\n");
+    kiosk.start();
+    QTRY_VERIFY_WITH_TIMEOUT(kiosk.status().body["Current state"].toString().split(", ").contains("IDLE"), patience);
+    QVERIFY2(!kiosk.log().contains("[ ERROR ][zet.settings]"), qPrintable(kiosk.log()));
+    QCOMPARE(kiosk.stop(SIGTERM), 0);
+}
+
+void ProgramTest::installsAgainAroundTheRestaurantsFiles()
+{
+    const QString folder = "/opt/zet-iiko/";
+    const QStringList theirs{"print_settings.ini", "templates/receipt.rtdf", "visualconfig.json"};
+    const QStringList ours{"languages/ZET-Core_ru_RU.qm", "systemd/zet-iiko.service"};
+    KioskProcess kiosk;
+    for (const QString &file : theirs + ours) {
+        QVERIFY2(!kiosk.read(folder + file).isEmpty(), qPrintable(file));
+        kiosk.write(folder + file, "changed");
+    }
+
+    kiosk.install();
+    for (const QString &file : theirs + ours)
+        QVERIFY2((kiosk.read(folder + file) == "changed") == theirs.contains(file), qPrintable(file));
+    const QString start = "\nExecStart=" + kiosk.pathOf(folder + "ZET-Core\n");
+    QVERIFY(kiosk.read(folder + "systemd/zet-iiko.service").contains(start.toUtf8()));
+
+    // A stand-in or a plug-in of the tests would be a second file of machine code.
+    QStringList binaries;
+    for (QDirIterator files(kiosk.pathOf("/"), QDir::Files, QDirIterator::Subdirectories); files.hasNext();) {
+        QFile file(files.next());
+        if (file.open(QIODevice::ReadOnly) && file.read(4) == "\177ELF")
+            binaries.append(files.fileName());
+    }
+    QCOMPARE(binaries, QStringList{"ZET-Core"});
 }
 
 void ProgramTest::showsAFatalErrorForUnusableSettings_data()
