@@ -1,0 +1,99 @@
+#include "printservice.h"
+#include "ucs/ucssession.h"
+#include "ucspeer.h"
+#include "veskfiscalprinter.h"
+#include "veskpayment.h"
+#include "vesksettings.h"
+
+#include <QDir>
+#include <QRegularExpression>
+#include <QTest>
+
+#include <memory>
+
+/// The devices' groups in SETUP.md, which people copy into their settings.
+class SetupPageTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void initTestCase();
+    void groupMakesAValidDevice_data();
+    void groupMakesAValidDevice();
+    void namesEveryTerminal();
+
+private:
+    QString create(const QString &name, const QByteArray &content = {}) const;
+    void provideVendorsFiles(QVariantMap &terminal) const;
+
+    QString m_page;
+    QTemporaryDir m_folder;
+    PrintService m_printService;
+};
+
+void SetupPageTest::initTestCase()
+{
+    QFile page(QFINDTESTDATA("../../SETUP.md"));
+    QVERIFY(page.open(QIODevice::ReadOnly));
+    m_page = QString::fromUtf8(page.readAll());
+    UcsSession::libraryName = UcsPeer::libraryPath();
+    QVERIFY(m_printService.start());
+}
+
+QString SetupPageTest::create(const QString &name, const QByteArray &content) const
+{
+    QFile file(m_folder.filePath(name));
+    file.open(QIODevice::WriteOnly);
+    file.write(content);
+    return file.fileName();
+}
+
+void SetupPageTest::provideVendorsFiles(QVariantMap &terminal) const
+{
+    const auto replace = [&](const char *key, const QString &path) {
+        if (terminal.contains(key))
+            terminal[key] = path;
+    };
+    replace("configPath", QFINDTESTDATA("../../standins/ucs/approving.cfg"));
+    replace("path", terminal["type"] == "Sberbank" ? QFileInfo(create("sb_pilot")).path() : create("cashreg"));
+}
+
+void SetupPageTest::groupMakesAValidDevice_data()
+{
+    QTest::addColumn<QString>("name");
+    QTest::addColumn<QString>("text");
+
+    const QRegularExpression group(R"(^\[(Terminal|FP)\]\ntype=(\w+)\n(\w.*\n)*)", QRegularExpression::MultilineOption);
+    for (auto matches = group.globalMatch(m_page); matches.hasNext();) {
+        const QRegularExpressionMatch match = matches.next();
+        QTest::newRow(qPrintable(match.captured(2))) << match.captured(1) << match.captured();
+    }
+}
+
+void SetupPageTest::groupMakesAValidDevice()
+{
+    QFETCH(QString, name);
+    QFETCH(QString, text);
+
+    QVariantMap settings = VeskSettings(create("settings.ini", text.toUtf8())).group(name);
+    if (name == "Terminal") {
+        provideVendorsFiles(settings);
+        const std::unique_ptr<VeskPayment> terminal(VeskPayment::create(settings, nullptr));
+        QVERIFY(terminal && terminal->isValid());
+        return;
+    }
+    if (settings.value("printer").toMap()["type"] == "System") // its files lie beside the kiosk, not beside this test
+        settings["printer"] = m_printService.settings();
+    const std::unique_ptr<veskfp::VeskFiscalPrinter> registrar(veskfp::VeskFiscalPrinter::create(settings, nullptr));
+    QVERIFY(registrar && registrar->valid());
+}
+
+void SetupPageTest::namesEveryTerminal()
+{
+    const QStringList types = VeskPayment::processors();
+    for (const QString &type : types)
+        QVERIFY2(m_page.contains("type=" + type), qPrintable(type));
+}
+
+QTEST_MAIN(SetupPageTest)
+#include "setuppagetest.moc"
