@@ -2,6 +2,7 @@
 
 #include "disabledreason.h"
 #include "fiscaltypes.h"
+#include "patienttimer.h"
 #include "statemachine.h"
 #include "thedatamodel.h"
 
@@ -216,7 +217,7 @@ private:
     QTimer m_tryFixTimer{this};
     QTimer m_resetTimer{this};
     QTimer m_sessionWarnTimer{this};
-    QTimer m_showReceiptTimer{this};
+    PatientTimer m_showReceiptTimer{this};
     QTimer m_furtherInteractionsTimer{this};
     QString m_disabledMessage;
     int m_msgLvl = 0;

@@ -4,6 +4,7 @@
 #include "connectionstate.h"
 #include "disabledreason.h"
 #include "orderdata.h"
+#include "patienttimer.h"
 #include "paymentdata.h"
 #include "qmlproperty.h"
 #include "requestcache.h"
@@ -191,10 +192,10 @@ private:
     QWebSocket m_socket;
     AutoDiscovery m_discovery;
     RequestCache m_requestCache;
-    QTimer m_stepTimer{this};
-    QTimer m_authRetryTimer{this};
+    PatientTimer m_stepTimer{this};
+    PatientTimer m_authRetryTimer{this};
     QTimer m_reconnectTimer{this};
     QTimer m_pingTimer{this};
-    QTimer m_pongTimer{this};
+    PatientTimer m_pongTimer{this};
     QTimer m_resendTimer{this};
 };

@@ -12,10 +12,10 @@ constexpr int badPayload = 501;
 void IikoConnector::onMessage(const QString &msg)
 {
     // Whatever arrives shows that the link lives.
-    for (QTimer *timer : {&m_pingTimer, &m_pongTimer}) {
-        if (timer->isActive())
-            timer->start();
-    }
+    if (m_pingTimer.isActive())
+        m_pingTimer.start();
+    if (m_pongTimer.isActive())
+        m_pongTimer.start();
 
     QJsonParseError parseError;
     const QJsonDocument document = QJsonDocument::fromJson(msg.toUtf8(), &parseError);

@@ -6,6 +6,7 @@
 #include <QTcpServer>
 #include <QTcpSocket>
 #include <QTest>
+#include <QThread>
 
 /// The life of the link: handshake, losses, and what is sent again after them.
 class ConnectionTest : public QObject
@@ -25,6 +26,7 @@ private slots:
     void triesAgainWhenOpeningFails();
     void leavesDeadPeer();
     void leavesPeerThatDoesNotAuthorize();
+    void blamesNoPeerForItsOwnPause();
     void refusalBlocksUntilAuthorized_data();
     void refusalBlocksUntilAuthorized();
     void keepsPaymentStepsInOrder();
@@ -348,6 +350,35 @@ void ConnectionTest::leavesPeerThatDoesNotAuthorize()
     QMetaObject::invokeMethod(timer(*connector, "stepTimer"), "timeout");
     QTRY_AUTHORIZED(connector);
     QCOMPARE(lost.count(), 1);
+}
+
+// A driver holds the event loop just when a request of the handshake, or a ping, is on its way.
+void ConnectionTest::blamesNoPeerForItsOwnPause()
+{
+    BackOfficePeer peer;
+    const auto connector = ConnectionTest::connector(peer.url(), BackOfficePeer::terminalId);
+    QSignalSpy lost(connector.get(), &IikoConnector::connectionLost);
+    const auto pause = [] { QThread::msleep(2100); };
+    timer(*connector, "stepTimer")->setInterval(2000);
+    timer(*connector, "pongTimer")->setInterval(2000);
+
+    const auto handshake = connect(&peer, &BackOfficePeer::messageReceived, this, pause);
+    connector->createConnection();
+    QTRY_VERIFY(connector->connectionState() == ConnectionState::Authorized || !lost.isEmpty());
+    QCOMPARE(lost.count(), 0);
+    disconnect(handshake);
+
+    QTimer *const ping = timer(*connector, "pingTimer");
+    QSignalSpy pinged(ping, &QTimer::timeout);
+    connect(ping, &QTimer::timeout, this, [&] {
+        ping->stop();
+        pause();
+    });
+    ping->start(0);
+    QTRY_VERIFY(!pinged.isEmpty() && !timer(*connector, "pongTimer")->isActive());
+    connector->rpcSendMessage(QStringLiteral("Still here"), 1);
+    QTRY_VERIFY(peer.methods().contains("AddMessage") || !lost.isEmpty());
+    QCOMPARE(lost.count(), 0);
 }
 
 void ConnectionTest::refusalBlocksUntilAuthorized_data()

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "patienttimer.h"
 #include "piritframe.h"
 
 #include <QHash>
 #include <QQueue>
 #include <QSerialPort>
-#include <QTimer>
 
 #include <functional>
 
@@ -68,7 +68,7 @@ private:
     void finish(const Reply &reply);
 
     QSerialPort m_port{this};
-    QTimer m_replyTimer{this};
+    PatientTimer m_replyTimer{this};
     QByteArray m_password;
     quint8 m_packetId;
     FrameReader m_reader;

@@ -2,6 +2,7 @@
 
 #include "argument.h"
 #include "fiscaltypes.h"
+#include "patienttimer.h"
 #include "rahelper.h"
 #include "rareceipt.h"
 
@@ -84,7 +85,7 @@ private:
 
     QTcpSocket m_socket;
     QTimer m_firstRequestDelay;
-    QTimer m_answerTimer; ///< limits a connection attempt and a request
+    PatientTimer m_answerTimer; ///< limits a connection attempt and a request
     bool m_valid = false;
     bool m_connectsForInit = true;
     bool m_connecting = false; ///< until the first request

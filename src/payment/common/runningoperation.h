@@ -1,8 +1,9 @@
 #pragma once
 
+#include "patienttimer.h"
+
 #include <QObject>
 #include <QStringList>
-#include <QTimer>
 #include <QVariantMap>
 
 #include <chrono>
@@ -67,5 +68,5 @@ private:
 
     VeskPayment *m_terminal;
     Type m_type = Type::Idle;
-    QTimer m_guard{this};
+    PatientTimer m_guard{this};
 };
