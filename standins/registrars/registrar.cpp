@@ -1,6 +1,7 @@
 #include "registrar.h"
 
 #include <QFile>
+#include <QThread>
 
 #include <map>
 #include <utility>
@@ -11,6 +12,14 @@ static void writeJournal(const QString &line)
     QFile journal(qEnvironmentVariable("REGISTRAR_JOURNAL"));
     if (!journal.fileName().isEmpty() && journal.open(QIODevice::Append))
         journal.write(line.toUtf8() + '\n');
+}
+
+static void takeTimeFor(const QByteArray &call)
+{
+    for (const QByteArray &delay : qgetenv("REGISTRAR_DELAYS").split(' ')) {
+        if (delay.startsWith(call + '='))
+            QThread::msleep(delay.mid(call.size() + 1).toULong());
+    }
 }
 
 static QString titleOf(const Registrar::Document &document)
@@ -66,6 +75,7 @@ QList<Registrar::Document> Registrar::receipts() const
 Registrar::Fault Registrar::begin(const Call &call)
 {
     calls.append(call);
+    takeTimeFor(call.name);
     return fault ? fault(call) : Fault::None;
 }
 
