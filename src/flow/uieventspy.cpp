@@ -62,7 +62,7 @@ void UIEventSpy::keyPressed(const QKeyEvent &event)
 
     const QString code = std::exchange(m_buffer, {});
     // A card that is read twice stays secret, though its first reading may have changed the mode.
-    m_secret = m_scanMode == ScanMode::ExtPayment || m_scanMode == ScanMode::Admin
+    m_secret = m_scanMode == ScanMode::Loyalty || m_scanMode == ScanMode::ExtPayment || m_scanMode == ScanMode::Admin
         || (m_secret && m_activationTimer.isActive());
     const QString shown = m_secret ? QStringLiteral("hidden") : code;
     qCDebug(UIEVENTSPY, "Done scanning: %s", qUtf8Printable(shown));

@@ -155,8 +155,7 @@ void IikoConnector::setConnectionState(ConnectionState::Type newValue)
         m_stepTimer.start();
         break;
     case ConnectionState::Registered:
-        qCInfo(IikoConnectorLogCat, "Found valid TID: %s",
-               qUtf8Printable(m_authParams.value(QStringLiteral("zetId")).toString()));
+        qCInfo(IikoConnectorLogCat, "Found valid TID: hidden"); // whoever has it passes for this kiosk
         rpcAuthorize();
         m_authRetryTimer.start();
         m_stepTimer.start();

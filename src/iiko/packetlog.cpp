@@ -20,7 +20,8 @@ static QVariant withoutSecrets(const QVariant &value)
                                      "notifyId",
                                      "verificationCode",
                                      "wallet",
-                                     "walletId"};
+                                     "walletId",
+                                     "zetId"};
 
     if (value.userType() == QMetaType::QVariantList) {
         QVariantList list = value.toList();
@@ -48,9 +49,10 @@ void logPacket(const QString &message, RpcMethod method)
 
     const QVariant content = QJsonDocument::fromJson(message.toUtf8()).toVariant();
     QVariant shown = withoutSecrets(content);
-    const bool mayBeCode = method.val() == RpcMethod::None || method.val() == RpcMethod::GenerateTempCode;
+    const bool mayBeSecret = method.val() == RpcMethod::None || method.val() == RpcMethod::Register
+        || method.val() == RpcMethod::GenerateTempCode;
     QVariantMap members = shown.toMap();
-    if (mayBeCode && members.value(QStringLiteral("result")).userType() == QMetaType::QString) {
+    if (mayBeSecret && members.value(QStringLiteral("result")).userType() == QMetaType::QString) {
         members.insert(QStringLiteral("result"), hidden);
         shown = members;
     }

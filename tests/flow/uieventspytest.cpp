@@ -143,6 +143,7 @@ void UIEventSpyTest::hidesSecretCodes_data()
     QTest::addColumn<ScanMode::Type>("mode");
     QTest::newRow("payment") << ScanMode::ExtPayment;
     QTest::newRow("staff's card") << ScanMode::Admin;
+    QTest::newRow("loyalty card") << ScanMode::Loyalty;
 }
 
 static QString logged;

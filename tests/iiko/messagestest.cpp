@@ -419,6 +419,7 @@ void MessagesTest::hidesSecretsInLog()
     m_peer->answers["finalize"]
         = QJsonObject{{"orderInfo", QJsonObject{{"number", "1"}, {"finalScreenImageData", secret}}}};
     m_connector->reqWrapper(RpcMethod::GenerateTempCode); // its answer is sent on with "Register"
+    m_connector->reqWrapper(RpcMethod::Authorize, {{"zetId", secret}});
     m_connector->reqWrapper(RpcMethod::Finalize, {{"userSession", "s1"}});
     m_connector->rpcLoyaltyVerifyCode({{"identifier", secret}, {"verificationCode", secret}});
     m_connector->rpcHoldAuth({{"extPaymentId", secret}, {"extPaymentPass", secret}});
@@ -435,6 +436,8 @@ void MessagesTest::hidesSecretsInLog()
     QVERIFY(logged.contains(R"("verificationCode":"hidden")"));
     QVERIFY(logged.contains(R"("params":{"revision":"1"})"));
     QVERIFY2(!logged.contains(secret), qUtf8Printable(logged));
+    QVERIFY2(!logged.contains(QUuid(BackOfficePeer::terminalId).toString(QUuid::WithoutBraces)),
+             qUtf8Printable(logged));
 }
 
 /// One change to a message: some member gets another value, or the text itself is damaged.
