@@ -24,6 +24,7 @@
 class FiscalScheduler;
 class LoyaltyMachine;
 class OrdersDB;
+struct PaymentNote;
 class UIEventSpy;
 class VeskPayment;
 
@@ -290,6 +291,8 @@ private:
 
     // Orders that the back office has not got: core_resend.cpp
     void connectResending();
+    void notePayment();
+    void reportInterruptedPayment(const PaymentNote &note);
     void loadNotSendOrders();
     void resendOrder();
     void onResendOrderSuccess(const QString &userSession);

@@ -39,6 +39,7 @@ void Core::holdPayment(const QVariantMap &params)
     if (!m_hasGuest || m_sale.isStored || m_terminalOperation == TerminalOperation::Payment)
         return;
     m_sale.unansweredHold = params.value(QStringLiteral("paymentSystemKey")).toString();
+    notePayment();
     m_iiko.rpcHoldPayment(params);
 }
 

@@ -135,9 +135,11 @@ void Core::storeOrder()
 {
     if (std::exchange(m_sale.isStored, true))
         return;
-    if (!m_ordersDb->orderExists(m_customer.userSession()))
-        addOrderToDB();
-    addPaymentsToDB();
+    m_ordersDb->writeTogether([this] {
+        if (!m_ordersDb->orderExists(m_customer.userSession()))
+            addOrderToDB();
+        addPaymentsToDB();
+    });
 }
 
 /// A held payment has completed the order at the very moment at which its guest turned away from it.

@@ -83,6 +83,7 @@ void Core::onEntryProcessingPayment()
     if (m_cardPaymentAmount.hundredths() <= 0)
         return m_machine->paymentsComplete();
 
+    notePayment();
     m_terminalOperation = TerminalOperation::Payment;
     if (!m_paymentTerminal->makePayment(m_cardPaymentAmount) && endTerminalOperation(TerminalOperation::Payment)) {
         qCWarning(CORE, "Payment processor error");

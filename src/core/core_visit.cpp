@@ -4,6 +4,7 @@
 #include "fiscalscheduler.h"
 #include "loyaltymachine.h"
 #include "ordersdb.h"
+#include "paymentnote.h"
 #include "uieventspy.h"
 
 void Core::connectVisit()
@@ -83,6 +84,7 @@ void Core::openSale()
 void Core::onGuestLeft()
 {
     ++m_visit;
+    PaymentNote::remove();
     if (!std::exchange(m_hasGuest, false))
         return;
 

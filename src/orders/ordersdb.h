@@ -7,6 +7,7 @@
 #include <QObject>
 #include <QVariantMap>
 
+#include <functional>
 #include <optional>
 
 Q_DECLARE_LOGGING_CATEGORY(OrdersDatabase)
@@ -48,7 +49,8 @@ public:
         tryFix,
         setSellReceiptData,
         getSellReceiptData,
-        returnProgress
+        returnProgress,
+        writeTogether
     };
     Q_ENUM(Operations)
     static inline const QMetaEnum opMetaEnum = QMetaEnum::fromType<Operations>();
@@ -71,6 +73,8 @@ public:
     virtual bool orderExists(const QString &userSession) = 0;
     /// Nothing when the order cannot be read.
     virtual std::optional<ReturnProgress> returnProgress() = 0;
+    /// What `writes` does reaches the disk at once, and so waits for it only once.
+    virtual void writeTogether(const std::function<void()> &writes) = 0;
 
 public slots:
     virtual void addOrder() = 0;

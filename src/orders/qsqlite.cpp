@@ -45,6 +45,17 @@ std::optional<OrdersDB::ReturnProgress> QSQLite::returnProgress()
     return ReturnProgress{row->value(0).toBool(), row->value(1).toBool()};
 }
 
+void QSQLite::writeTogether(const std::function<void()> &writes)
+{
+    // With the lock from the start: a transaction that has read does not wait for another writer.
+    write(Operations::writeTogether, QStringLiteral("BEGIN IMMEDIATE"), {});
+    const bool hasBegun = m_isValid;
+    writes();
+    write(Operations::writeTogether, QStringLiteral("COMMIT"), {});
+    if (hasBegun && !m_isValid)
+        m_database.rollback();
+}
+
 void QSQLite::addOrder()
 {
     write(Operations::addOrder, QStringLiteral("INSERT INTO orders (userSession, timeStamp) VALUES (?, ?)"),

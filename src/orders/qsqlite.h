@@ -32,6 +32,7 @@ public:
 
     bool orderExists(const QString &userSession) override;
     std::optional<ReturnProgress> returnProgress() override;
+    void writeTogether(const std::function<void()> &writes) override;
 
 public slots:
     void addOrder() override;

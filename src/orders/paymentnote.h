@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QString>
+
+#include <optional>
+
+/// A file beside the order store that names the order which is being paid. Terminal and back office go on taking the
+/// money when the kiosk dies, and nothing else would tell of it afterwards.
+struct PaymentNote {
+    QString userSession;
+    QString orderNumber;
+    QString sum;
+
+    static std::optional<PaymentNote> read();
+    /// Replaces the former note, and is on the disk when it returns.
+    void write() const;
+    static void remove();
+};
