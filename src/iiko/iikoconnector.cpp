@@ -189,7 +189,9 @@ void IikoConnector::sendPing()
     if (!m_socket.isValid())
         return;
     m_socket.ping(QByteArray::number(QDateTime::currentSecsSinceEpoch()));
-    if (m_usePingPong)
+    // After a pause the last ping may still be awaited. Were its time begun anew, a driver that pauses in step with
+    // the pings would hide a dead link for good.
+    if (m_usePingPong && !m_pongTimer.isActive())
         m_pongTimer.start();
 }
 

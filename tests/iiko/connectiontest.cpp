@@ -323,15 +323,17 @@ void ConnectionTest::leavesDeadPeer()
     const auto connector = ConnectionTest::connector(QUrl(QStringLiteral("ws://127.0.0.1:%1").arg(server.serverPort())),
                                                      BackOfficePeer::terminalId);
     timer(*connector, "pingTimer")->setInterval(3600000);
-    timer(*connector, "pongTimer")->setInterval(20);
+    timer(*connector, "pongTimer")->setInterval(500);
     QSignalSpy lost(connector.get(), &IikoConnector::connectionLost);
 
     connector->createConnection();
     QTRY_COMPARE(connector->connectionState(), ConnectionState::Registered);
     // More than the system takes over, so that the socket cannot close by itself.
     connector->rpcSendMessage(QString(12 << 20, QLatin1Char('x')), 1);
-    QVERIFY(timer(*connector, "pingTimer")->isActive());
-    QMetaObject::invokeMethod(timer(*connector, "pingTimer"), "timeout");
+    QTimer *const ping = timer(*connector, "pingTimer");
+    QVERIFY(ping->isActive());
+    ping->setInterval(20); // further pings give the peer no more time
+    connect(connector.get(), &IikoConnector::connectionLost, ping, [ping] { ping->setInterval(3600000); });
     QTRY_VERIFY(openings >= 2);
     QCOMPARE(lost.count(), 1);
 }
