@@ -48,6 +48,6 @@ Layer {
 
     Base.VisitStart {
         id: visitStart
-        onOrderTypeSet: console.debug(inside ? "Order type is order in" : "Order type is order out")
+        onOrderTypeSet: if (machine.IDLE) console.debug(inside ? "Order type is order in" : "Order type is order out")
     }
 }
