@@ -64,6 +64,7 @@ void SetupPageTest::groupMakesAValidDevice_data()
     QTest::addColumn<QString>("text");
 
     const QRegularExpression group(R"(^\[(Terminal|FP)\]\ntype=(\w+)\n(\w.*\n)*)", QRegularExpression::MultilineOption);
+    QVERIFY(m_page.contains(group)); // without rows the test would only be skipped
     for (auto matches = group.globalMatch(m_page); matches.hasNext();) {
         const QRegularExpressionMatch match = matches.next();
         QTest::newRow(qPrintable(match.captured(2))) << match.captured(1) << match.captured();
