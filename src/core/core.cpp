@@ -46,6 +46,7 @@ bool Core::init()
     connectHeldPayments();
     connectOrder();
     connectResending();
+    connectPaymentNote();
     connectPrinting();
     connectReceipt();
     connectShift();

@@ -291,12 +291,16 @@ private:
 
     // Orders that the back office has not got: core_resend.cpp
     void connectResending();
-    void notePayment();
-    void reportInterruptedPayment(const PaymentNote &note);
     void loadNotSendOrders();
     void resendOrder();
     void onResendOrderSuccess(const QString &userSession);
     void unsentOrdersQueueHandler();
+
+    // Money that is on its way when the kiosk dies: core_paymentnote.cpp
+    void connectPaymentNote();
+    void notePayment();
+    void noteRefund(dec::decimal<2> amount);
+    void reportInterruptedPayment(const PaymentNote &note);
 
     // The sale's documents: core_printing.cpp
     void connectPrinting();

@@ -49,6 +49,7 @@ void Core::createCheck(const QString &orderNum)
         if (m_ordersDb->orderExists(m_customer.userSession()))
             m_ordersDb->removeOrder();
         addOrderToDB();
+        notePayment();
     } else if (!isPaidOnKiosk()) {
         // Or a part paid with points would pass for all that is paid, and every line would come to nothing.
         options.plannedPayment = Payments::paymentTypePresets()[QStringLiteral("preorder")].printName;

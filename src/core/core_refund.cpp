@@ -113,6 +113,7 @@ void Core::onEntryTerminalInt()
     }
 
     const QVariantMap transactionData = card->toMap().value(QStringLiteral("transactionData")).toMap();
+    noteRefund(storedPayment(*card).amount);
     m_terminalOperation = TerminalOperation::Return;
     if (!m_paymentTerminal->makePaymentReturn(storedPayment(*card).amount, transactionData)
         && endTerminalOperation(TerminalOperation::Return))

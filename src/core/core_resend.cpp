@@ -2,7 +2,6 @@
 
 #include "corelog.h"
 #include "otherorder.h"
-#include "paymentnote.h"
 
 /// The store keeps units of the currency, the back office takes hundredths.
 static QVariantMap inHundredths(QVariantMap order)
@@ -24,34 +23,6 @@ void Core::connectResending()
     connect(&m_iiko, &IikoConnector::onRpcResendOrder, this, &Core::onResendOrderSuccess);
     connect(&m_iiko, &IikoConnector::onRpcResendOrder, this, &Core::unsentOrdersQueueHandler);
     connect(&m_iiko, &IikoConnector::onRpcResendOrderError, this, &Core::unsentOrdersQueueHandler);
-
-    connect(&m_iiko, &IikoConnector::onAuthorized, this, [this, note = PaymentNote::read()]() mutable {
-        if (note)
-            reportInterruptedPayment(*std::exchange(note, std::nullopt));
-    });
-}
-
-/// Before anybody is asked for money. The note stays until the visit is over.
-void Core::notePayment()
-{
-    PaymentNote{m_customer.userSession(), m_currentOrderNumber, QString::number(basket()->sum(), 'f', 2)}.write();
-}
-
-/// The last run ended during that visit. No terminal can be asked afterwards what became of a payment, so unless the
-/// order was stored in time only the staff can put it right.
-void Core::reportInterruptedPayment(const PaymentNote &note)
-{
-    QVariantList payments;
-    if (m_ordersDb->orderExists(note.userSession))
-        OtherOrder(m_ordersDb, note.userSession)->getPayments(payments);
-    if (!payments.isEmpty())
-        return;
-
-    const QString message = QStringLiteral("The kiosk stopped during the payment of order %1 for %2 (session %3). "
-                                           "Check whether the guest has paid and whether the order has arrived")
-                                .arg(note.orderNumber, note.sum, note.userSession);
-    qCCritical(CORE, "%s", qUtf8Printable(message));
-    reportIncident(message);
 }
 
 void Core::loadNotSendOrders()

@@ -50,7 +50,8 @@ public:
         setSellReceiptData,
         getSellReceiptData,
         returnProgress,
-        writeTogether
+        writeTogether,
+        isFiscalized
     };
     Q_ENUM(Operations)
     static inline const QMetaEnum opMetaEnum = QMetaEnum::fromType<Operations>();
@@ -71,6 +72,8 @@ public:
     QString userSession() const { return m_userSession; }
     void setUserSession(const QString &userSession);
     virtual bool orderExists(const QString &userSession) = 0;
+    /// False also when the order cannot be read.
+    virtual bool isFiscalized() = 0;
     /// Nothing when the order cannot be read.
     virtual std::optional<ReturnProgress> returnProgress() = 0;
     /// What `writes` does reaches the disk at once, and so waits for it only once.

@@ -3,13 +3,27 @@
 #include "qsqlite.h"
 
 #include <QFile>
+#include <QFileInfo>
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <QSaveFile>
 
+#include <fcntl.h>
+#include <unistd.h>
+
 static QString path()
 {
     return QSQLite::databasePath + QLatin1String(".payment");
+}
+
+/// QSaveFile waits for a file's content, but its name could still be lost to a power cut.
+static void syncFolder()
+{
+    const int folder = open(QFile::encodeName(QFileInfo(path()).path()), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder < 0)
+        return;
+    fsync(folder);
+    close(folder);
 }
 
 std::optional<PaymentNote> PaymentNote::read()
@@ -18,15 +32,18 @@ std::optional<PaymentNote> PaymentNote::read()
     if (!file.open(QIODevice::ReadOnly))
         return std::nullopt;
     const QJsonDocument note = QJsonDocument::fromJson(file.readAll());
-    return PaymentNote{note["userSession"].toString(), note["number"].toString(), note["sum"].toString()};
+    return PaymentNote{note["userSession"].toString(), note["number"].toString(), note["sum"].toString(),
+                       note["isRefund"].toBool()};
 }
 
 void PaymentNote::write() const
 {
-    const QJsonDocument note(QJsonObject{{"userSession", userSession}, {"number", orderNumber}, {"sum", sum}});
+    const QJsonDocument note(
+        QJsonObject{{"userSession", userSession}, {"number", orderNumber}, {"sum", sum}, {"isRefund", isRefund}});
     QSaveFile file(path());
     if (!file.open(QIODevice::WriteOnly) || file.write(note.toJson()) < 0 || !file.commit())
         qCWarning(OrdersDatabase, "Could not write %s: %s", qUtf8Printable(path()), qUtf8Printable(file.errorString()));
+    syncFolder();
 }
 
 void PaymentNote::remove()

@@ -34,6 +34,16 @@ bool QSQLite::orderExists(const QString &userSession)
     return row->value(0).toInt() != 0;
 }
 
+bool QSQLite::isFiscalized()
+{
+    const auto row = readRow(Operations::isFiscalized,
+                             QStringLiteral("SELECT fiscalizeStatus FROM orders WHERE userSession=?"), {m_userSession});
+    if (!row)
+        return false;
+    finalize(Result::Ok);
+    return row->value(0).toBool();
+}
+
 std::optional<OrdersDB::ReturnProgress> QSQLite::returnProgress()
 {
     const auto row = readRow(Operations::returnProgress,

@@ -31,6 +31,7 @@ public:
     ~QSQLite() override;
 
     bool orderExists(const QString &userSession) override;
+    bool isFiscalized() override;
     std::optional<ReturnProgress> returnProgress() override;
     void writeTogether(const std::function<void()> &writes) override;
 

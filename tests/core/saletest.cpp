@@ -1,6 +1,5 @@
 #include "counter.h"
 #include "fpmanager.h"
-#include "paymentnote.h"
 
 #include <QSignalSpy>
 
@@ -31,8 +30,6 @@ private slots:
     void sendsFailedOrderAgain();
     void registersNothingForFailedPreorder();
     void keepsPresentOrderWhenResendIsAnsweredLate();
-    void tellsOfPaymentThatItDidNotOutlive_data();
-    void tellsOfPaymentThatItDidNotOutlive();
     void repairsJammedReceipt_data();
     void repairsJammedReceipt();
     void waitsForSlowPrinterBeforeCleaningUp();
@@ -420,48 +417,6 @@ void SaleTest::keepsPresentOrderWhenResendIsAnsweredLate()
     kiosk.choose("card");
     QVERIFY(kiosk.takeOrder());
     QVERIFY(kiosk.storedOrder(kiosk.session)["sendStatus"].toBool());
-}
-
-void SaleTest::tellsOfPaymentThatItDidNotOutlive_data()
-{
-    QTest::addColumn<QString>("paymentType");
-    QTest::addColumn<QString>("lastCall");
-    QTest::addColumn<int>("reports");
-
-    QTest::newRow("at the terminal") << "card" << QString() << 1;
-    QTest::newRow("paying by phone") << "sbp"
-                                     << "holdPayment" << 1;
-    QTest::newRow("stored in time") << "card"
-                                    << "finalize" << 0;
-}
-
-void SaleTest::tellsOfPaymentThatItDidNotOutlive()
-{
-    QFETCH(QString, paymentType);
-    QFETCH(QString, lastCall);
-    QFETCH(int, reports);
-
-    auto kiosk = std::make_unique<Counter>();
-    QVERIFY(kiosk->start() && kiosk->order());
-    kiosk->terminal().holds = lastCall.isEmpty();
-    kiosk->backOffice.treat(lastCall, ignored);
-    kiosk->choose(paymentType);
-    QVERIFY(kiosk->waitUntil([&] { return kiosk->terminal().isHolding() || !kiosk->calls(lastCall).isEmpty(); }));
-    const QString session = kiosk->session;
-    const QTemporaryDir remains;
-    const QStringList files = QDir(kiosk->folder.path()).entryList({"orders.*"});
-    for (const QString &file : files)
-        QVERIFY(QFile::copy(kiosk->folder.filePath(file), remains.filePath(file)));
-
-    kiosk.reset();
-    kiosk = std::make_unique<Counter>();
-    for (const QString &file : files)
-        QVERIFY(QFile::copy(remains.filePath(file), kiosk->folder.filePath(file)));
-    QVERIFY(kiosk->start());
-    QVERIFY(!PaymentNote::read());
-    QVERIFY(kiosk->buyByCard());
-    QCOMPARE(kiosk->messages().filter("289.00 (session " + session).size(), reports);
-    QCOMPARE(kiosk->calls("resendOrder").size(), 1 - reports);
 }
 
 void SaleTest::repairsJammedReceipt_data()

@@ -1,0 +1,67 @@
+#include "core.h"
+
+#include "corelog.h"
+#include "otherorder.h"
+#include "paymentnote.h"
+
+/// What the store lacks of the noted payment, as a message with three places; null when it lacks nothing. No terminal
+/// or registrar can be asked afterwards how far it got, so only the staff can put it right.
+static const char *unfinishedWork(OrdersDB *store, const PaymentNote &note)
+{
+    const OtherOrder order(store, note.userSession);
+    if (note.isRefund) {
+        if (order->returnProgress().value_or(OrdersDB::ReturnProgress()).isReturned)
+            return nullptr;
+        return "The kiosk stopped during the refund of order %1 for %2 (session %3). "
+               "Check whether the money was paid back before ordering the refund again";
+    }
+    if (!order->orderExists(note.userSession)) {
+        return "The kiosk stopped during the payment of order %1 for %2 (session %3). "
+               "Check whether the guest has paid and whether the order has arrived";
+    }
+
+    QVariantList payments;
+    order->getPayments(payments);
+    if (payments.isEmpty()) { // only prefiscal mode stores an order without them
+        return "The kiosk stopped during the payment of order %1 for %2 (session %3). "
+               "Check whether the guest has paid; a receipt that came before the payment is not cancelled";
+    }
+    if (!order->isFiscalized()) {
+        return "The kiosk stopped before the receipt of order %1 for %2 (session %3). "
+               "The order is paid and is sent; check whether it has a receipt";
+    }
+    return nullptr;
+}
+
+void Core::connectPaymentNote()
+{
+    // A note that is there at the start is the last run's.
+    connect(&m_iiko, &IikoConnector::onAuthorized, this, [this, note = PaymentNote::read()]() mutable {
+        if (note)
+            reportInterruptedPayment(*std::exchange(note, std::nullopt));
+    });
+}
+
+/// Before anybody is asked for money, or a receipt for it is registered. The note stays until the visit is over.
+void Core::notePayment()
+{
+    PaymentNote{m_customer.userSession(), m_currentOrderNumber, QString::number(basket()->sum(), 'f', 2)}.write();
+}
+
+void Core::noteRefund(dec::decimal<2> amount)
+{
+    QVariantMap params;
+    OtherOrder(m_ordersDb, m_tempPayment->userSession())->getOrderParams(params);
+    const QString orderNumber = params.value(QStringLiteral("number")).toString();
+    PaymentNote{m_tempPayment->userSession(), orderNumber, amount.toString(), true}.write();
+}
+
+void Core::reportInterruptedPayment(const PaymentNote &note)
+{
+    const char *text = unfinishedWork(m_ordersDb, note);
+    if (!text)
+        return;
+    const QString message = QString::fromLatin1(text).arg(note.orderNumber, note.sum, note.userSession);
+    qCCritical(CORE, "%s", qUtf8Printable(message));
+    reportIncident(message);
+}

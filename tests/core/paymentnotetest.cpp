@@ -1,0 +1,125 @@
+#include "paymentnote.h"
+#include "counter.h"
+
+#include <QRegularExpression>
+
+/// The kiosk dies while money is on its way, and tells the back office after its next start.
+class PaymentNoteTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void cleanup() { kiosk.reset(); }
+
+    void tellsOfSale_data();
+    void tellsOfSale();
+    void tellsOfRefund_data();
+    void tellsOfRefund();
+
+private:
+    /// `point` is a device or a call of the back office that does not answer, or a state.
+    void dieAt(const QString &point, const std::function<void()> &begin);
+    void expectMessage(const QString &pattern);
+
+    std::unique_ptr<Counter> kiosk;
+    QString session;
+};
+
+void PaymentNoteTest::dieAt(const QString &point, const std::function<void()> &begin)
+{
+    kiosk->terminal().holds = point == "terminal";
+    kiosk->registrar().holds = point == "registrar";
+    kiosk->backOffice.treat(point, ignored);
+    begin();
+    QVERIFY(kiosk->waitUntil([&] {
+        return kiosk->terminal().isHolding() || kiosk->registrar().isHolding() || !kiosk->calls(point).isEmpty()
+            || kiosk->state() == point;
+    }));
+
+    session = kiosk->session;
+    const QTemporaryDir remains;
+    const QStringList files = QDir(kiosk->folder.path()).entryList({"orders.*"});
+    for (const QString &file : files)
+        QVERIFY(QFile::copy(kiosk->folder.filePath(file), remains.filePath(file)));
+    kiosk.reset();
+    kiosk = std::make_unique<Counter>();
+    for (const QString &file : files)
+        QVERIFY(QFile::copy(remains.filePath(file), kiosk->folder.filePath(file)));
+}
+
+/// None for an empty pattern.
+void PaymentNoteTest::expectMessage(const QString &pattern)
+{
+    QVERIFY(kiosk->start());
+    QVERIFY(!PaymentNote::read());
+    QVERIFY(kiosk->buyByCard());
+    const QStringList messages = kiosk->messages();
+    QCOMPARE(messages.size(), pattern.isEmpty() ? 0 : 1);
+    for (const QString &message : messages) {
+        QVERIFY2(message.contains(QRegularExpression(pattern)), qPrintable(message));
+        QVERIFY2(message.contains("order 1 for 289.00 (session " + session), qPrintable(message));
+    }
+}
+
+void PaymentNoteTest::tellsOfSale_data()
+{
+    QTest::addColumn<bool>("isPrefiscal");
+    QTest::addColumn<QString>("paymentType");
+    QTest::addColumn<QString>("point");
+    QTest::addColumn<QString>("message");
+    QTest::addColumn<int>("resends");
+
+    const std::tuple<bool, const char *, const char *, const char *, int> rows[] = {
+        {false, "card", "terminal", "during the payment.*has arrived", 0},
+        {false, "sbp", "holdPayment", "during the payment.*has arrived", 0},
+        {false, "card", "finalize", "before the receipt", 1},
+        {false, "card", "BAKED", "", 0},
+        {true, "card", "registrar", "during the payment.*not cancelled", 0},
+        {true, "card", "finalize", "", 1},
+    };
+    for (const auto &[isPrefiscal, paymentType, point, message, resends] : rows) {
+        QTest::addRow("%s%s", point, isPrefiscal ? ", prefiscal" : "")
+            << isPrefiscal << paymentType << point << message << resends;
+    }
+}
+
+void PaymentNoteTest::tellsOfSale()
+{
+    QFETCH(bool, isPrefiscal);
+    QFETCH(QString, paymentType);
+    QFETCH(QString, point);
+    QFETCH(QString, message);
+    QFETCH(int, resends);
+
+    kiosk = std::make_unique<Counter>(QVariantMap{{"General/prefiscalMode", isPrefiscal}});
+    QVERIFY(kiosk->start() && kiosk->order());
+    dieAt(point, [&] { kiosk->choose(paymentType); });
+    expectMessage(message);
+    QCOMPARE(kiosk->calls("resendOrder").size(), resends);
+}
+
+void PaymentNoteTest::tellsOfRefund_data()
+{
+    QTest::addColumn<QString>("point");
+    QTest::addColumn<QString>("message");
+
+    QTest::newRow("terminal") << QString("terminal") << "during the refund";
+    QTest::newRow("paid back, and safe to order again") << QString("registrar") << "";
+}
+
+void PaymentNoteTest::tellsOfRefund()
+{
+    QFETCH(QString, point);
+    QFETCH(QString, message);
+
+    kiosk = std::make_unique<Counter>();
+    QVERIFY(kiosk->start() && kiosk->buyByCard());
+    kiosk->backOffice.call("ReturnPayment", QJsonObject{{"userSession", kiosk->session}, {"code", "1234"}});
+    QVERIFY(kiosk->waitFor("INPUT"));
+    kiosk->core().set_tempCode("1234");
+    dieAt(point, [&] { kiosk->core().paymentReturnConfirmed(); });
+    expectMessage(message);
+}
+
+QTEST_GUILESS_MAIN(PaymentNoteTest)
+#include "paymentnotetest.moc"
