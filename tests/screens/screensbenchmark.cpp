@@ -1,6 +1,6 @@
 // How fast each theme is, as ratios within one run. It needs a screen:
 //
-//     xvfb-run -a -s "-screen 0 1080x1920x24 -dpi 96" build/release/tests/screens/screensbenchmark
+//     tests/onscreen 1080x1920 build/release/tests/screens/screensbenchmark
 //
 // Times are the processor's, so that other programs on the machine matter little.
 
