@@ -17,6 +17,13 @@ QJsonValue fromHundredths(qint64 price)
     return price / 100.0;
 }
 
+/// The fiscal tags of goods that are sold by the piece under their GTIN. An ATOL registers none without them.
+static QJsonObject osuTags(const QJsonValue &amount)
+{
+    return {{"2108", 0},      {"1212", 33},           {"1023", amount}, {"1262", "030"}, {"1263", "21.11.2023"},
+            {"1264", "1944"}, {"1265", "mode=horeca"}};
+}
+
 Pricing::Pricing(const DemoMenu &menu, int discountPercent)
     : m_menu(menu)
     , m_discountPercent(discountPercent)
@@ -90,6 +97,8 @@ QJsonObject Pricing::dish(QJsonObject line, qint64 price) const
     line["simpleModifiers"] = simpleModifiers;
     line["groupModifiers"] = groupModifiers;
     line["sum"] = fromHundredths(qRound64(unit * line["amount"].toDouble()));
+    if (m_menu.product(line["baseItemId"].toString())["marked"] == "OSU")
+        line["fiscalData"] = osuTags(line["amount"]);
     line["remoteItemId"] = line["id"];
     return line;
 }
