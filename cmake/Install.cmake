@@ -1,4 +1,4 @@
-# A kiosk is one folder. All that goes into it is the component "program".
+# A kiosk is one folder. All that goes into it is the component "program", but for the modules of vendors' libraries.
 if(CMAKE_INSTALL_PREFIX_INITIALIZED_TO_DEFAULT)
     set_property(CACHE CMAKE_INSTALL_PREFIX PROPERTY VALUE /opt/zet-iiko)
 endif()
