@@ -76,6 +76,8 @@ int Books::balance()
         const qint64 paid = sale->charged + orders.payments(session).value("SBP");
         if (paid > 0)
             m_report.count("orders paid");
+        if (!orders.isPlaced(session) && !sale->receipts.isEmpty())
+            fail(*sale, "a receipt for an order that was not placed");
         if (orders.isPlaced(session)) {
             checkPlaced(session, *sale);
         } else if (paid > 0 && !sale->kill.isEmpty() && !m_incidents.filter(session).isEmpty()) {

@@ -16,6 +16,20 @@ double median(QVector<double> values)
     return (values.value(values.size() / 2) + values.value((values.size() - 1) / 2)) / 2;
 }
 
+Reading Reading::summaryOf(const QVector<Reading> &visits)
+{
+    const auto sorted = [&visits](double Reading::*figure) {
+        QVector<double> values;
+        for (const Reading &visit : visits)
+            values.append(visit.*figure);
+        std::sort(values.begin(), values.end());
+        return values;
+    };
+    const int quartile = visits.size() / 4;
+    return {median(sorted(&Reading::memory)), median(sorted(&Reading::files)),
+            sorted(&Reading::processorTime)[quartile], sorted(&Reading::wallTime)[quartile]};
+}
+
 Usage Usage::of(qint64 process)
 {
     const QDir folder(QStringLiteral("/proc/%1").arg(process));

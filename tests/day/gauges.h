@@ -16,8 +16,12 @@ struct Usage {
     double processorTime = 0; ///< of all its threads, in milliseconds
 };
 
-/// The state of the kiosk in one theme: the medians over some visits that are all the same.
+/// What a visit took, and what the kiosk holds after it.
 struct Reading {
+    /// Of visits that are all the same: the medians, but of the times the lower quartiles. Other programs on the
+    /// machine slow some visits down; what has piled up in the kiosk slows them all.
+    static Reading summaryOf(const QVector<Reading> &visits);
+
     double memory = 0;
     double files = 0;
     double processorTime = 0;

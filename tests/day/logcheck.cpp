@@ -46,7 +46,7 @@ QRegularExpression patternOf(const QStringList &secrets)
 void checkLog(const QString &path, const QStringList &secrets, Report &report)
 {
     const QRegularExpression secret = patternOf(secrets);
-    const QRegularExpression head(R"(^\[[^\]]*\]\[ ?(\w+) *\](\[.*?:\d+\])?)");
+    const QRegularExpression head(R"(^\[[^\]]*\]\[ ?(\w+) *\](\[.*?:\d+:)?)");
     const QRegularExpression ofQml(R"(\.qml|\.js\b|QQuick|QQml|\[qml\]|\[qt\.(qml|quick))");
 
     Findings leaks, qmlWarnings, warnings;

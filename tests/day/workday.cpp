@@ -7,7 +7,8 @@
 
 #include <csignal>
 
-static const int visitsPerReading = 7; // in each theme, after one that is not measured
+static const int roundsPerReading = 2; // through all themes, so that no burst of load meets all visits of one
+static const int visitsPerRound = 5; // in each theme, after one that is not measured
 
 WorkDay::WorkDay(int visits, quint32 seed, const QString &folder)
     : m_visits(visits)
@@ -26,7 +27,7 @@ int WorkDay::run()
     restart();
     serveUntil(m_visit + m_visits / 10, false);
     const Readings ownFirst = takeReadings();
-    serveUntil(m_visits - routes().size() * (visitsPerReading + 1), false);
+    serveUntil(m_visits - roundsPerReading * routes().size() * (visitsPerRound + 1), false);
     return conclude(first, ownFirst, takeReadings());
 }
 
@@ -136,24 +137,32 @@ bool WorkDay::comesBackAfter(const QString &order, const QString &method)
 
 Readings WorkDay::takeReadings()
 {
-    Readings readings;
-    for (int theme = 0; theme < routes().size(); ++theme) {
-        changeTheme(theme);
+    QMap<QString, QVector<Reading>> visits;
+    for (int turn = 0; turn < roundsPerReading * routes().size(); ++turn) {
+        changeTheme(turn % routes().size());
         serve({});
-        QVector<double> memory, files, processorTime, wallTime;
-        for (int i = 0; i < visitsPerReading; ++i) {
-            const Usage before = Usage::of(m_restaurant.kiosk.processId());
-            const qint64 start = m_time.elapsed();
-            serve({});
-            const Usage after = Usage::of(m_restaurant.kiosk.processId());
-            memory.append(after.memory);
-            files.append(after.files);
-            processorTime.append(after.processorTime - before.processorTime);
-            wallTime.append(double(m_time.elapsed() - start));
-        }
-        readings[route().layout] = {median(memory), median(files), median(processorTime), median(wallTime)};
+        for (int i = 0; i < visitsPerRound; ++i)
+            visits[route().layout].append(measureVisit());
+    }
+
+    Readings readings;
+    for (const QString &theme : visits.keys()) {
+        QString line = QStringLiteral("processor ms in %1:").arg(theme);
+        for (const Reading &visit : std::as_const(visits[theme]))
+            line += ' ' + QString::number(qRound(visit.processorTime));
+        m_report.say(line);
+        readings[theme] = Reading::summaryOf(visits[theme]);
     }
     return readings;
+}
+
+Reading WorkDay::measureVisit()
+{
+    const Usage before = Usage::of(m_restaurant.kiosk.processId());
+    const qint64 start = m_time.elapsed();
+    serve({});
+    const Usage after = Usage::of(m_restaurant.kiosk.processId());
+    return {after.memory, after.files, after.processorTime - before.processorTime, double(m_time.elapsed() - start)};
 }
 
 void WorkDay::restart()
