@@ -160,6 +160,13 @@ void QuelmOrderTest::keepsTheBasketSound()
     guest.tap("menuPage/Назад");
     kiosk.awaitLines({});
     guest.seesNo("menuPage/nextButton");
+
+    // A line is still there for a moment after its row, and a change of language evaluates all its bindings.
+    kiosk.scan(guest, doughnutCode);
+    guest.tap("menuPage/nextButton");
+    guest.sees("basketPage/good:Пончик");
+    kiosk.core().storage()->clearBasket();
+    emit kiosk.core().languageSwitched();
 }
 
 /// Long names, a dish without a picture, one whose picture never comes, and dishes that sell out during the visit.

@@ -82,7 +82,7 @@ Page {
                 CartProductCard {
                     id: line
                     width: lines.width
-                    product: model.qtObject
+                    product: model.qtObject || null
                     isPackageType: product instanceof CppPackage
                     onEditClicked: {
                         const place = line.mapToItem(root, 0, 0, width, height)

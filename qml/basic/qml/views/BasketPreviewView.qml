@@ -88,7 +88,7 @@ Flickable {
             active: root.visible && x + 2 * root.pitch > root.contentX && x - root.pitch < root.contentX + root.width
 
             sourceComponent: CartPreviewProductCard {
-                product: model.qtObject
+                product: model.qtObject || null
                 onRemoveClicked: root.dishRemoveClicked(index)
             }
         }

@@ -140,7 +140,7 @@ T.Page {
             required property var model
 
             width: root.width - 2 * column.padding
-            product: model.qtObject
+            product: model.qtObject || null
             onPlusClicked: product.increaseAmount()
             onMinusClicked: product.amount > 1 ? product.decreaseAmount() : root.removeProductTried(product)
             onRemoveClicked: root.removeProductTried(product)

@@ -94,7 +94,7 @@ T.Page {
 
             delegate: BasketDishDelegate {
                 width: list.width
-                dish: qtObject
+                dish: model.qtObject || null
                 onIncreaseClicked: dish.increaseAmount()
                 onDecreaseClicked: root.decrease(dish)
             }
