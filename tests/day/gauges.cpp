@@ -3,6 +3,7 @@
 #include "report.h"
 
 #include <QDir>
+#include <QElapsedTimer>
 #include <QFile>
 
 #include <ctime>
@@ -10,24 +11,42 @@
 
 static const double allowedGrowth = 1.1;
 
+static const struct Figure {
+    const char *name;
+    double Reading::*value;
+    bool isJudged;
+} figures[] = {{"MiB", &Reading::memory, true},
+               {"files", &Reading::files, true},
+               {"% of a fresh kiosk's time", &Reading::relativeTime, true},
+               {"processor ms", &Reading::processorTime, false},
+               {"wall ms", &Reading::wallTime, false}};
+
 double median(QVector<double> values)
 {
     std::sort(values.begin(), values.end());
     return (values.value(values.size() / 2) + values.value((values.size() - 1) / 2)) / 2;
 }
 
-Reading Reading::summaryOf(const QVector<Reading> &visits)
+Reading Reading::take(qint64 process, const std::function<void()> &visit)
 {
-    const auto sorted = [&visits](double Reading::*figure) {
+    const Usage before = Usage::of(process);
+    QElapsedTimer time;
+    time.start();
+    visit();
+    const Usage after = Usage::of(process);
+    return {after.memory, after.files, after.processorTime - before.processorTime, double(time.elapsed())};
+}
+
+Reading Reading::medianOf(const QVector<Reading> &visits)
+{
+    Reading result;
+    for (const Figure &figure : figures) {
         QVector<double> values;
         for (const Reading &visit : visits)
-            values.append(visit.*figure);
-        std::sort(values.begin(), values.end());
-        return values;
-    };
-    const int quartile = visits.size() / 4;
-    return {median(sorted(&Reading::memory)), median(sorted(&Reading::files)),
-            sorted(&Reading::processorTime)[quartile], sorted(&Reading::wallTime)[quartile]};
+            values.append(visit.*figure.value);
+        result.*figure.value = median(values);
+    }
+    return result;
 }
 
 Usage Usage::of(qint64 process)
@@ -46,19 +65,15 @@ Usage Usage::of(qint64 process)
 
 void compare(const Readings &first, const Readings &last, Report &report)
 {
-    static const std::pair<const char *, double Reading::*> figures[] = {{"MiB", &Reading::memory},
-                                                                         {"files", &Reading::files},
-                                                                         {"processor ms", &Reading::processorTime},
-                                                                         {"wall ms", &Reading::wallTime}};
     for (const QString &theme : first.keys()) {
         QString line = theme.leftJustified(7);
         QStringList grown;
-        for (const auto &[name, figure] : figures) {
+        for (const auto &[name, figure, isJudged] : figures) {
             const double before = first[theme].*figure;
             const double after = last[theme].*figure;
             line += QString::asprintf(" | %s %4.0f -> %4.0f (%+5.1f %%)", name, before, after,
                                       (after / before - 1) * 100);
-            if (figure != &Reading::wallTime && !(after > 0 && after <= before * allowedGrowth))
+            if (isJudged && !(after > 0 && after <= before * allowedGrowth))
                 grown.append(name);
         }
         report.say(line);

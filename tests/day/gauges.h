@@ -3,6 +3,8 @@
 #include <QMap>
 #include <QVector>
 
+#include <functional>
+
 class Report;
 
 double median(QVector<double> values);
@@ -18,19 +20,18 @@ struct Usage {
 
 /// What a visit took, and what the kiosk holds after it.
 struct Reading {
-    /// Of visits that are all the same: the medians, but of the times the lower quartiles. Other programs on the
-    /// machine slow some visits down; what has piled up in the kiosk slows them all.
-    static Reading summaryOf(const QVector<Reading> &visits);
+    static Reading take(qint64 process, const std::function<void()> &visit);
+    static Reading medianOf(const QVector<Reading> &visits);
 
     double memory = 0;
     double files = 0;
     double processorTime = 0;
     double wallTime = 0;
+    double relativeTime = 0; ///< the processor time, in percent of what a fresh kiosk needs at the same moment
 };
 
 /// By the name of the theme.
 using Readings = QMap<QString, Reading>;
 
-/// Fails for each figure that has grown by more than a tenth. The wall time is only shown: it tells of the machine's
-/// load.
+/// Fails where memory, files or the relative time have grown by more than a tenth. The plain times are only shown.
 void compare(const Readings &first, const Readings &last, Report &report);

@@ -44,14 +44,6 @@ directory=%1
 qt.*.debug=false
 )";
 
-static QString group(const QString &name, const QVariantMap &values)
-{
-    QString text = '[' + name + "]\n";
-    for (auto value = values.begin(); value != values.end(); ++value)
-        text += value.key() + '=' + value->toString() + '\n';
-    return text;
-}
-
 Restaurant::Restaurant(const QString &logFolder)
     : logFile(logFolder + "/ZET-Core.log")
 {
@@ -65,9 +57,10 @@ Restaurant::Restaurant(const QString &logFolder)
             m_dishes = message["params"]["basketContent"]["dishes"].toArray();
     });
 
-    const QString groups = QString(settings).arg(Confidential::staffCard) + group("Terminal", bank.settings())
-        + group("FP", registrar.settings());
-    kiosk.writeSettings(backOffice.url(), groups.toUtf8());
+    kiosk.writeSettings(backOffice.url(),
+                        QString(settings).arg(Confidential::staffCard).toUtf8()
+                            + KioskProcess::group("Terminal", bank.settings())
+                            + KioskProcess::group("FP", registrar.settings()));
     kiosk.write("/etc/zet-iiko/logger.ini", QString(logging).arg(logFolder).toUtf8());
     kiosk.addDemoFiles();
     kiosk.setEnvironment("QT_SCALE_FACTOR", QString::number(qApp->primaryScreen()->size().height() / 1920.0));
@@ -99,6 +92,13 @@ bool Restaurant::awaitState(const QString &state)
         QTest::qWait(30); // each answer costs the kiosk time
         return false;
     });
+}
+
+bool Restaurant::comesBackAfter(const QString &order, const QString &method)
+{
+    const int formerCalls = calls(method);
+    tell(order);
+    return awaitCall(method, formerCalls) && awaitState("IDLE");
 }
 
 void Restaurant::raisePrices(int amount)

@@ -19,6 +19,8 @@ public:
     bool isInBasket(const QString &product) const;
     bool awaitCall(const QString &method, int formerCalls);
     bool awaitState(const QString &state);
+    /// The kiosk answers the order with a call of the method, and is then idle.
+    bool comesBackAfter(const QString &order, const QString &method);
     /// Makes the goods that have a barcode dearer than in the demo menu by that much.
     void raisePrices(int amount);
 

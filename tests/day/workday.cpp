@@ -98,7 +98,7 @@ void WorkDay::disturb()
         changeShift();
     } else if (lot < 84) {
         m_report.count("links lost between guests");
-        if (!comesBackAfter("drop", "Authorize"))
+        if (!m_restaurant.comesBackAfter("drop", "Authorize"))
             recover("a lost link");
     } else if (lot < 90) {
         const QString method = QStringList{"addPayment", "holdPayment", "finalize"}[lot % 3];
@@ -111,7 +111,7 @@ void WorkDay::changeTheme(int index)
 {
     m_report.count("changes of the theme");
     m_theme = index;
-    if (!comesBackAfter("ThemeChanged " + route().layout, "GetTheme"))
+    if (!m_restaurant.comesBackAfter("ThemeChanged " + route().layout, "GetTheme"))
         recover("a new theme");
 }
 
@@ -127,42 +127,37 @@ void WorkDay::changeShift()
         recover("a new shift");
 }
 
-/// The kiosk answers the order with a call of the method, and is then idle.
-bool WorkDay::comesBackAfter(const QString &order, const QString &method)
-{
-    const int calls = m_restaurant.calls(method);
-    m_restaurant.tell(order);
-    return m_restaurant.awaitCall(method, calls) && m_restaurant.awaitState("IDLE");
-}
-
+/// The same work costs a third more processor time when other programs load the machine. So each visit is followed by
+/// the same one to a second kiosk, which has only just been started.
 Readings WorkDay::takeReadings()
 {
+    Restaurant yardstick(m_folder + "/yardstick");
+    yardstick.kiosk.start();
+    const auto serveYardstick = [&] {
+        if (!Visit(yardstick, route()).make({}))
+            m_report.fail("the second kiosk: " + yardstick.guest.failure());
+    };
+
     QMap<QString, QVector<Reading>> visits;
     for (int turn = 0; turn < roundsPerReading * routes().size(); ++turn) {
         changeTheme(turn % routes().size());
+        if (!yardstick.awaitState("IDLE") || !yardstick.comesBackAfter("ThemeChanged " + route().layout, "GetTheme"))
+            m_report.fail("the second kiosk: " + yardstick.guest.failure());
         serve({});
-        for (int i = 0; i < visitsPerRound; ++i)
-            visits[route().layout].append(measureVisit());
+        serveYardstick();
+        for (int i = 0; i < visitsPerRound; ++i) {
+            Reading visit = Reading::take(m_restaurant.kiosk.processId(), [this] { serve({}); });
+            const Reading fresh = Reading::take(yardstick.kiosk.processId(), serveYardstick);
+            visit.relativeTime = 100 * visit.processorTime / fresh.processorTime;
+            visits[route().layout].append(visit);
+        }
     }
+    yardstick.kiosk.stop(SIGTERM);
 
     Readings readings;
-    for (const QString &theme : visits.keys()) {
-        QString line = QStringLiteral("processor ms in %1:").arg(theme);
-        for (const Reading &visit : std::as_const(visits[theme]))
-            line += ' ' + QString::number(qRound(visit.processorTime));
-        m_report.say(line);
-        readings[theme] = Reading::summaryOf(visits[theme]);
-    }
+    for (const QString &theme : visits.keys())
+        readings[theme] = Reading::medianOf(visits[theme]);
     return readings;
-}
-
-Reading WorkDay::measureVisit()
-{
-    const Usage before = Usage::of(m_restaurant.kiosk.processId());
-    const qint64 start = m_time.elapsed();
-    serve({});
-    const Usage after = Usage::of(m_restaurant.kiosk.processId());
-    return {after.memory, after.files, after.processorTime - before.processorTime, double(m_time.elapsed() - start)};
 }
 
 void WorkDay::restart()

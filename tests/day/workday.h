@@ -33,9 +33,7 @@ private:
     void disturb();
     void changeTheme(int index);
     void changeShift();
-    bool comesBackAfter(const QString &order, const QString &method);
     Readings takeReadings();
-    Reading measureVisit();
     void restart();
     void recover(const QString &what);
     int conclude(const Readings &first, const Readings &ownFirst, const Readings &last);

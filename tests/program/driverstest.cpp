@@ -27,15 +27,6 @@ namespace
 
 const QString doughnutCode = QStringLiteral("4600000000055"); // 89
 
-/// As they are typed, without quotes of our own.
-QByteArray group(const QString &name, const QVariantMap &settings)
-{
-    QString text = '[' + name + "]\n";
-    for (auto setting = settings.begin(); setting != settings.end(); ++setting)
-        text += setting.key() + '=' + setting->toString() + '\n';
-    return text.toUtf8();
-}
-
 struct Restaurant {
     Restaurant(const QString &terminalKind, const QString &fiscalKind)
         : terminal(terminalKind, kiosk)
@@ -52,7 +43,8 @@ struct Restaurant {
         kiosk.setEnvironment("LD_LIBRARY_PATH", VENDOR_LIBRARIES);
         kiosk.writeSettings(backOffice.url(),
                             "[PostMenu]\npaymentSelectForOneType=false\nreceiptShowMinimumTimeout=10m\n"
-                                + group("Terminal", terminal.settings()) + group("FP", fiscal.settings()));
+                                + KioskProcess::group("Terminal", terminal.settings())
+                                + KioskProcess::group("FP", fiscal.settings()));
     }
 
     ~Restaurant()

@@ -30,6 +30,14 @@ QImage KioskProcess::screenshot()
     return QGuiApplication::primaryScreen()->grabWindow(0).toImage();
 }
 
+QByteArray KioskProcess::group(const QString &name, const QVariantMap &settings)
+{
+    QString text = '[' + name + "]\n";
+    for (auto setting = settings.begin(); setting != settings.end(); ++setting)
+        text += setting.key() + '=' + setting->toString() + '\n';
+    return text.toUtf8();
+}
+
 KioskProcess::KioskProcess()
     : m_guest(m_root.filePath("guest"), m_process)
 {

@@ -8,6 +8,7 @@
 #include <QTcpSocket>
 #include <QTemporaryDir>
 #include <QUrl>
+#include <QVariantMap>
 
 /// The real executable, installed into a temporary folder that also holds its settings, logs and orders.
 class KioskProcess
@@ -21,6 +22,8 @@ public:
     /// The executable in the build folder.
     static QString built();
     static QImage screenshot();
+    /// Lines of settings.ini as they are typed, without quotes of our own.
+    static QByteArray group(const QString &name, const QVariantMap &settings);
 
     KioskProcess();
     /// Once more, as an update does.
