@@ -126,8 +126,8 @@ void Books::checkPlaced(const QString &session, const Sale &sale)
 
     const qint64 sum = std::accumulate(payments.begin(), payments.end(), qint64(0));
     const QList<qint64> receipt{sum - payments.value("loyalty")};
-    if (sale.receipts.isEmpty() && !sale.kill.isEmpty())
-        m_report.count("orders left without a receipt by a kill");
+    if (sale.receipts.isEmpty() && !sale.kill.isEmpty() && !m_incidents.filter(session).isEmpty())
+        m_report.count("orders left without a receipt by a kill, and the staff were told");
     else if (sale.receipts != receipt)
         fail(sale,
              QStringLiteral("%1 receipts, the first for %2, in place of one for %3")
