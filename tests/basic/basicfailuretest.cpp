@@ -1,4 +1,5 @@
 #include "basicvisit.h"
+#include "mishaps.h"
 
 class BasicFailureTest : public QObject
 {
@@ -9,35 +10,18 @@ private slots:
     void showsEachFailure();
 };
 
-using Operations = veskfp::FiscalPrinter::Operations;
-using Mishap = std::function<void(ShownKiosk &)>;
-Q_DECLARE_METATYPE(Mishap)
-
 void BasicFailureTest::showsEachFailure_data()
 {
     QTest::addColumn<bool>("isRefund");
     QTest::addColumn<Mishap>("mishap");
     QTest::addColumn<QString>("shown");
 
-    QTest::newRow("terminal broken") << false << Mishap([](ShownKiosk &kiosk) {
-        kiosk.terminal().outcomes << ScriptedTerminal::Error;
-        kiosk.terminal().isFixable = false;
-    }) << "unfixedPage";
-    QTest::newRow("order not placed") << false << Mishap([](ShownKiosk &kiosk) { kiosk.tell("refuse finalize"); })
-                                      << "orderNumberPage/The order cannot be placed*";
-    QTest::newRow("no receipt") << false << Mishap([](ShownKiosk &kiosk) {
-        kiosk.registrar().failures.insert(Operations::PrintFiscalReceipt, {});
-    }) << "prefiscalPrintingPage/Printing fiscal receipt error";
-    QTest::newRow("neither order nor receipt") << false << Mishap([](ShownKiosk &kiosk) {
-        kiosk.tell("refuse finalize");
-        kiosk.registrar().failures.insert(Operations::PrintFiscalReceipt, {});
-    }) << "allFuckedUpPage";
-    QTest::newRow("refund declined") << true << Mishap([](ShownKiosk &kiosk) {
-        kiosk.terminal().outcomes << ScriptedTerminal::Error;
-    }) << "incompleteRefundPage";
-    QTest::newRow("no refund receipt") << true << Mishap([](ShownKiosk &kiosk) {
-        kiosk.registrar().failures.insert(Operations::PrintFiscalReturnReceipt, {});
-    }) << "errorPage/The money was returned*";
+    QTest::newRow("terminal broken") << false << &breakTerminal << "unfixedPage";
+    QTest::newRow("order not placed") << false << &refuseOrder << "orderNumberPage/The order cannot be placed*";
+    QTest::newRow("no receipt") << false << &failReceipt << "prefiscalPrintingPage/Printing fiscal receipt error";
+    QTest::newRow("neither order nor receipt") << false << &failOrderAndReceipt << "allFuckedUpPage";
+    QTest::newRow("refund declined") << true << &declineAtTerminal << "incompleteRefundPage";
+    QTest::newRow("no refund receipt") << true << &failReturnReceipt << "errorPage/The money was returned*";
 }
 
 void BasicFailureTest::showsEachFailure()

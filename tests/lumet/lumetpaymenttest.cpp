@@ -1,4 +1,5 @@
 #include "lumetvisit.h"
+#include "mishaps.h"
 
 class LumetPaymentTest : public QObject
 {
@@ -64,37 +65,20 @@ void LumetPaymentTest::triesAnotherCardAndIsRefunded()
     QCOMPARE(kiosk.terminal().refunds[0].amount, 8900);
 }
 
-using Operations = veskfp::FiscalPrinter::Operations;
-using Mishap = std::function<void(ShownKiosk &)>;
-Q_DECLARE_METATYPE(Mishap)
-
 void LumetPaymentTest::showsEachFailure_data()
 {
     QTest::addColumn<bool>("isRefund");
     QTest::addColumn<Mishap>("mishap");
     QTest::addColumn<QString>("shown");
 
-    QTest::newRow("terminal broken") << false << Mishap([](ShownKiosk &kiosk) {
-        kiosk.terminal().outcomes << ScriptedTerminal::Error;
-        kiosk.terminal().isFixable = false;
-    }) << "unfixedPage";
-    QTest::newRow("order not placed") << false << Mishap([](ShownKiosk &kiosk) { kiosk.tell("refuse finalize"); })
-                                      << "orderNumberPopup/The order cannot be placed*";
-    QTest::newRow("no receipt") << false << Mishap([](ShownKiosk &kiosk) {
-        kiosk.registrar().failures.insert(Operations::PrintFiscalReceipt, {});
-    }) << "prefiscalPrintingPopup/Could not proceed*";
-    QTest::newRow("neither order nor receipt") << false << Mishap([](ShownKiosk &kiosk) {
-        kiosk.tell("refuse finalize");
-        kiosk.registrar().failures.insert(Operations::PrintFiscalReceipt, {});
-    }) << "allFuckedUpPage";
-    QTest::newRow("refund declined") << true << Mishap([](ShownKiosk &kiosk) {
-        kiosk.terminal().outcomes << ScriptedTerminal::Error;
-    }) << "incompleteRefundPage";
-    QTest::newRow("no return receipt") << true << Mishap([](ShownKiosk &kiosk) {
-        kiosk.registrar().failures.insert(Operations::PrintFiscalReturnReceipt, {});
-    }) << "prefiscalPrintingPopup/Printing fiscal receipt error";
-    QTest::newRow("refund not confirmed")
-        << true << Mishap([](ShownKiosk &kiosk) { kiosk.tell("refuse PaymentReturned"); }) << "refundErrorPage";
+    QTest::newRow("terminal broken") << false << &breakTerminal << "unfixedPage";
+    QTest::newRow("order not placed") << false << &refuseOrder << "orderNumberPopup/The order cannot be placed*";
+    QTest::newRow("no receipt") << false << &failReceipt << "prefiscalPrintingPopup/Could not proceed*";
+    QTest::newRow("neither order nor receipt") << false << &failOrderAndReceipt << "allFuckedUpPage";
+    QTest::newRow("refund declined") << true << &declineAtTerminal << "incompleteRefundPage";
+    QTest::newRow("no return receipt") << true << &failReturnReceipt
+                                       << "prefiscalPrintingPopup/Printing fiscal receipt error";
+    QTest::newRow("refund not confirmed") << true << &refuseRefundConfirmation << "refundErrorPage";
 }
 
 void LumetPaymentTest::showsEachFailure()

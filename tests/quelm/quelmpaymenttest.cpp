@@ -1,3 +1,4 @@
+#include "mishaps.h"
 #include "quelmvisit.h"
 
 class QuelmPaymentTest : public QObject
@@ -87,35 +88,18 @@ void QuelmPaymentTest::takesNoMoney()
     QCOMPARE(kiosk.terminal().payments.size(), 0);
 }
 
-using Operations = veskfp::FiscalPrinter::Operations;
-using Mishap = std::function<void(ShownKiosk &)>;
-Q_DECLARE_METATYPE(Mishap)
-
 void QuelmPaymentTest::showsEachFailure_data()
 {
     QTest::addColumn<bool>("isRefund");
     QTest::addColumn<Mishap>("mishap");
     QTest::addColumn<QString>("shown");
 
-    QTest::newRow("terminal broken") << false << Mishap([](ShownKiosk &kiosk) {
-        kiosk.terminal().outcomes << ScriptedTerminal::Error;
-        kiosk.terminal().isFixable = false;
-    }) << "errorPage/Терминал не подтвердил оплату*";
-    QTest::newRow("order not placed") << false << Mishap([](ShownKiosk &kiosk) { kiosk.tell("refuse finalize"); })
-                                      << "errorPage/Заказ оплачен, но*";
-    QTest::newRow("no receipt") << false << Mishap([](ShownKiosk &kiosk) {
-        kiosk.registrar().failures.insert(Operations::PrintFiscalReceipt, {});
-    }) << "errorPage/Заказ ?* принят, но чек не напечатан*";
-    QTest::newRow("neither order nor receipt") << false << Mishap([](ShownKiosk &kiosk) {
-        kiosk.tell("refuse finalize");
-        kiosk.registrar().failures.insert(Operations::PrintFiscalReceipt, {});
-    }) << "allFuckedUpPage";
-    QTest::newRow("refund declined") << true << Mishap([](ShownKiosk &kiosk) {
-        kiosk.terminal().outcomes << ScriptedTerminal::Error;
-    }) << "errorPage/Терминал не подтвердил возврат*";
-    QTest::newRow("no refund receipt") << true << Mishap([](ShownKiosk &kiosk) {
-        kiosk.registrar().failures.insert(Operations::PrintFiscalReturnReceipt, {});
-    }) << "errorRefundPage";
+    QTest::newRow("terminal broken") << false << &breakTerminal << "errorPage/Терминал не подтвердил оплату*";
+    QTest::newRow("order not placed") << false << &refuseOrder << "errorPage/Заказ оплачен, но*";
+    QTest::newRow("no receipt") << false << &failReceipt << "errorPage/Заказ ?* принят, но чек не напечатан*";
+    QTest::newRow("neither order nor receipt") << false << &failOrderAndReceipt << "allFuckedUpPage";
+    QTest::newRow("refund declined") << true << &declineAtTerminal << "errorPage/Терминал не подтвердил возврат*";
+    QTest::newRow("no refund receipt") << true << &failReturnReceipt << "errorRefundPage";
 }
 
 void QuelmPaymentTest::showsEachFailure()

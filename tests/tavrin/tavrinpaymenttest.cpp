@@ -1,10 +1,9 @@
+#include "mishaps.h"
 #include "tavrinvisit.h"
 
 #include <QQuickItem>
 
 using Operations = veskfp::FiscalPrinter::Operations;
-using Mishap = std::function<void(ShownKiosk &)>;
-Q_DECLARE_METATYPE(Mishap)
 
 class TavrinPaymentTest : public QObject
 {
@@ -147,28 +146,14 @@ void TavrinPaymentTest::showsEachFailure_data()
     QTest::addColumn<Mishap>("mishap");
     QTest::addColumn<QString>("shown");
 
-    const auto failing = [](Operations operation) {
-        return Mishap([operation](ShownKiosk &kiosk) { kiosk.registrar().failures.insert(operation, {}); });
-    };
-    const auto refusing
-        = [](const QString &method) { return Mishap([method](ShownKiosk &kiosk) { kiosk.tell("refuse " + method); }); };
-    const Mishap brokenTerminal = [](ShownKiosk &kiosk) {
-        kiosk.terminal().outcomes << ScriptedTerminal::Error;
-        kiosk.terminal().isFixable = false;
-    };
-
-    QTest::newRow("terminal broken") << false << brokenTerminal << "errorPage/The card terminal is out of order*";
-    QTest::newRow("order not placed") << false << refusing("finalize") << "printedAfterErrorPage";
-    QTest::newRow("no receipt") << false << failing(Operations::PrintFiscalReceipt)
-                                << "errorPage/Your order * is placed*";
-    QTest::newRow("neither order nor receipt") << false << Mishap([=](ShownKiosk &kiosk) {
-        refusing("finalize")(kiosk);
-        failing(Operations::PrintFiscalReceipt)(kiosk);
-    }) << "allFuckedUpPage";
-    QTest::newRow("refund declined") << true << brokenTerminal << "errorPage/The refund has not gone through*";
-    QTest::newRow("no refund receipt") << true << failing(Operations::PrintFiscalReturnReceipt)
+    QTest::newRow("terminal broken") << false << &breakTerminal << "errorPage/The card terminal is out of order*";
+    QTest::newRow("order not placed") << false << &refuseOrder << "printedAfterErrorPage";
+    QTest::newRow("no receipt") << false << &failReceipt << "errorPage/Your order * is placed*";
+    QTest::newRow("neither order nor receipt") << false << &failOrderAndReceipt << "allFuckedUpPage";
+    QTest::newRow("refund declined") << true << &breakTerminal << "errorPage/The refund has not gone through*";
+    QTest::newRow("no refund receipt") << true << &failReturnReceipt
                                        << "errorPage/*refund receipt could not be printed*";
-    QTest::newRow("refund not recorded") << true << refusing("PaymentReturned") << "errorPage/*could not be recorded*";
+    QTest::newRow("refund not recorded") << true << &refuseRefundConfirmation << "errorPage/*could not be recorded*";
 }
 
 void TavrinPaymentTest::showsEachFailure()
