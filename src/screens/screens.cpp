@@ -11,6 +11,15 @@
 #include <QQmlContext>
 #include <QQuickWindow>
 
+/// After an assignment to an object's property, the code of Qt 5.15's just-in-time compiler can leave a bare number
+/// where the garbage collector expects a pointer, and a collection at that moment crashes. Any hot function can do so.
+/// The choice is made before `main`, while no other thread reads the environment.
+static void interpretScripts()
+{
+    qputenv("QV4_FORCE_INTERPRETER", "1");
+}
+Q_CONSTRUCTOR_FUNCTION(interpretScripts)
+
 Screens::Screens(Core &core)
     : m_core(core)
 {

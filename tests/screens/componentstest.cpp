@@ -50,6 +50,12 @@ void ComponentsTest::behaves()
         const char *qml;
         const char *result;
     } cases[] = {
+        {"garbage can be collected in a loop that follows an assignment, also once the function is hot",
+         R"(Item { id: root; property int result
+                function collect() { gc(); return [] }
+                function count() { root.result = result + 1; for (const each of collect()) Qt.callLater(() => each) }
+                Component.onCompleted: { while (result < 8) count() } })",
+         "8"},
         {"a flow centres its rows, each as high as its highest item",
          R"(Base.Flow { width: 1000
                 property string result: [children[0].x, children[3].x, children[3].y, implicitHeight].join()
