@@ -272,8 +272,10 @@ private:
     void onRpcHoldPayment(const PaymentData &payment);
     void endWaitForPricing();
     void onPricedAfterHold();
+    QStringList heldPayments() const;
     void resetExternalPayments();
     void cancelHeldPayments(QString key);
+    void requestCancelling(const QString &userSession, const QString &key);
 
     // The order, here and in the back office: core_order.cpp
     void connectOrder();
@@ -300,7 +302,7 @@ private:
     void connectPaymentNote();
     void notePayment();
     void noteRefund(dec::decimal<2> amount);
-    void reportInterruptedPayment(const PaymentNote &note);
+    void settleInterruptedPayment(const PaymentNote &note);
 
     // The sale's documents: core_printing.cpp
     void connectPrinting();

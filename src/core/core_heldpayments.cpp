@@ -74,15 +74,21 @@ void Core::onPricedAfterHold()
         m_machine->paymentsComplete();
 }
 
+/// The key of each payment that is held or only asked for.
+QStringList Core::heldPayments() const
+{
+    QStringList keys = basket()->payments().keys();
+    keys.removeAll(QStringLiteral("CARD")); // only the terminal can give that back
+    if (!m_sale.unansweredHold.isEmpty())
+        keys.prepend(m_sale.unansweredHold);
+    return keys;
+}
+
 void Core::resetExternalPayments()
 {
     m_sale.awaitsPricing = false;
-    if (!m_sale.unansweredHold.isEmpty())
-        cancelHeldPayments(m_sale.unansweredHold);
-    for (const QString &key : basket()->payments().uniqueKeys()) {
-        if (key != QLatin1String("CARD")) // only the terminal can give that back
-            cancelHeldPayments(key);
-    }
+    for (const QString &key : heldPayments())
+        cancelHeldPayments(key);
 }
 
 /// One request for each payment of the type, be it held or only asked for.
@@ -97,9 +103,12 @@ void Core::cancelHeldPayments(QString key)
         ++count;
     }
 
-    while (count-- > 0) {
-        m_iiko.reqWrapper(
-            RpcMethod::CancelPayment,
-            {{QStringLiteral("userSession"), m_customer.userSession()}, {QStringLiteral("paymentSystemKey"), key}});
-    }
+    while (count-- > 0)
+        requestCancelling(m_customer.userSession(), key);
+}
+
+void Core::requestCancelling(const QString &userSession, const QString &key)
+{
+    m_iiko.reqWrapper(RpcMethod::CancelPayment,
+                      {{QStringLiteral("userSession"), userSession}, {QStringLiteral("paymentSystemKey"), key}});
 }

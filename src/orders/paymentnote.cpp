@@ -4,6 +4,7 @@
 
 #include <QFile>
 #include <QFileInfo>
+#include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <QSaveFile>
@@ -33,13 +34,16 @@ std::optional<PaymentNote> PaymentNote::read()
         return std::nullopt;
     const QJsonDocument note = QJsonDocument::fromJson(file.readAll());
     return PaymentNote{note["userSession"].toString(), note["number"].toString(), note["sum"].toString(),
-                       note["isRefund"].toBool()};
+                       note["held"].toVariant().toStringList(), note["isRefund"].toBool()};
 }
 
 void PaymentNote::write() const
 {
-    const QJsonDocument note(
-        QJsonObject{{"userSession", userSession}, {"number", orderNumber}, {"sum", sum}, {"isRefund", isRefund}});
+    const QJsonDocument note(QJsonObject{{"userSession", userSession},
+                                         {"number", orderNumber},
+                                         {"sum", sum},
+                                         {"held", QJsonArray::fromStringList(heldPayments)},
+                                         {"isRefund", isRefund}});
     QSaveFile file(path());
     if (!file.open(QIODevice::WriteOnly) || file.write(note.toJson()) < 0 || !file.commit())
         qCWarning(OrdersDatabase, "Could not write %s: %s", qUtf8Printable(path()), qUtf8Printable(file.errorString()));

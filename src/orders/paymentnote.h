@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QString>
+#include <QStringList>
 
 #include <optional>
 
@@ -10,6 +10,8 @@ struct PaymentNote {
     QString userSession;
     QString orderNumber;
     QString sum;
+    /// The key of each payment that the back office holds or was asked to, as long as it may be cancelled.
+    QStringList heldPayments;
     bool isRefund = false;
 
     static std::optional<PaymentNote> read();

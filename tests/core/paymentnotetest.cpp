@@ -3,7 +3,8 @@
 
 #include <QRegularExpression>
 
-/// The kiosk dies while money is on its way, and tells the back office after its next start.
+/// The kiosk dies while money is on its way, and tells the back office after its next start; what that holds for
+/// no order is cancelled.
 class PaymentNoteTest : public QObject
 {
     Q_OBJECT
@@ -13,6 +14,8 @@ private slots:
 
     void tellsOfSale_data();
     void tellsOfSale();
+    void cancelsWhatIsHeldForNoOrder_data();
+    void cancelsWhatIsHeldForNoOrder();
     void tellsOfRefund_data();
     void tellsOfRefund();
 
@@ -30,10 +33,11 @@ void PaymentNoteTest::dieAt(const QString &point, const std::function<void()> &b
     kiosk->terminal().holds = point == "terminal";
     kiosk->registrar().holds = point == "registrar";
     kiosk->backOffice.treat(point, ignored);
+    const int earlierCalls = kiosk->calls(point).size();
     begin();
     QVERIFY(kiosk->waitUntil([&] {
-        return kiosk->terminal().isHolding() || kiosk->registrar().isHolding() || !kiosk->calls(point).isEmpty()
-            || kiosk->state() == point;
+        return kiosk->terminal().isHolding() || kiosk->registrar().isHolding()
+            || kiosk->calls(point).size() > earlierCalls || kiosk->state() == point;
     }));
 
     session = kiosk->session;
@@ -96,6 +100,41 @@ void PaymentNoteTest::tellsOfSale()
     dieAt(point, [&] { kiosk->choose(paymentType); });
     expectMessage(message);
     QCOMPARE(kiosk->calls("resendOrder").size(), resends);
+}
+
+void PaymentNoteTest::cancelsWhatIsHeldForNoOrder_data()
+{
+    QTest::addColumn<QString>("restBy");
+    QTest::addColumn<QString>("point");
+    QTest::addColumn<int>("cancelled");
+
+    QTest::newRow("the gift card and the unanswered code") << "sbp"
+                                                           << "holdPayment" << 2;
+    QTest::newRow("the gift card, while the terminal has the guest") << "card"
+                                                                     << "terminal" << 1;
+    QTest::newRow("nothing of an order that is sent again") << "card"
+                                                            << "addPayment" << 0;
+    QTest::newRow("nothing of an order for the cash desk, which is not stored") << "preorder"
+                                                                                << "finalize" << 0;
+}
+
+void PaymentNoteTest::cancelsWhatIsHeldForNoOrder()
+{
+    QFETCH(QString, restBy);
+    QFETCH(QString, point);
+    QFETCH(int, cancelled);
+
+    kiosk = std::make_unique<Counter>();
+    QVERIFY(kiosk->start() && kiosk->order() && kiosk->redeem(50));
+    dieAt(point, [&] { kiosk->choose(restBy); });
+    expectMessage(cancelled > 0 ? "asks now to cancel" : "(has arrived|has a receipt)$");
+
+    QSet<QString> keys;
+    for (const QJsonObject &call : kiosk->calls("cancelPayment")) {
+        QCOMPARE(call["userSession"], session);
+        keys.insert(call["paymentSystemKey"].toString());
+    }
+    QCOMPARE(keys.size(), cancelled);
 }
 
 void PaymentNoteTest::tellsOfRefund_data()

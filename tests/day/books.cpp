@@ -29,6 +29,8 @@ void Books::onMessage(const QJsonObject &message)
     } else if (method == "addPayment" && m_sinceApproval.isValid()) { // which the kiosk calls once the order is stored
         m_storingTimes.append(double(m_sinceApproval.nsecsElapsed()) / 1e6);
         m_sinceApproval.invalidate();
+    } else if (method == "cancelPayment") {
+        m_sales[params["userSession"].toString()].isHoldCancelled = true;
     } else if (method == "AddMessage") {
         m_incidents.append(params["message"].toString());
     }
@@ -80,6 +82,8 @@ int Books::balance()
             fail(*sale, "a receipt for an order that was not placed");
         if (orders.isPlaced(session)) {
             checkPlaced(session, *sale);
+        } else if (!orders.payments(session).isEmpty()) {
+            fail(*sale, "a payment stays booked for an order that was not placed");
         } else if (paid > 0 && !sale->kill.isEmpty() && !m_incidents.filter(session).isEmpty()) {
             m_report.say(
                 QStringLiteral("LOST, and the staff were told: visit %1, killed %2").arg(sale->visit).arg(sale->kill));
@@ -87,8 +91,8 @@ int Books::balance()
         } else if (paid > 0) {
             fail(*sale,
                  QStringLiteral("%1 was paid, and the back office has neither the order nor word of it").arg(paid));
-        } else if (!orders.payments(session).isEmpty() && m_incidents.filter(session).isEmpty()) {
-            fail(*sale, "points stay held for an order that was not placed");
+        } else if (sale->isHoldCancelled && !m_incidents.filter(session).isEmpty()) {
+            m_report.count("interrupted payments whose hold was cancelled after the restart");
         } else if (!m_incidents.filter(session).isEmpty()) {
             m_report.count("interrupted payments reported that had taken no money");
         }

@@ -30,6 +30,7 @@ private:
         qint64 charged = 0;
         qint64 refunded = 0;
         bool isRefundDue = false;
+        bool isHoldCancelled = false;
         QSet<QString> placings; ///< the ids of the requests; one that is repeated keeps its id
         QSet<QString> resendings;
         QList<qint64> receipts;
