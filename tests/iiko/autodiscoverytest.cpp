@@ -1,4 +1,5 @@
 #include "autodiscovery.h"
+#include "reservedudpport.h"
 
 #include <QRegularExpression>
 #include <QSignalSpy>
@@ -16,11 +17,9 @@ private slots:
 void AutoDiscoveryTest::findsFirstUsableAddress()
 {
     QUdpSocket plugin;
-    QUdpSocket portFinder;
-    QVERIFY(portFinder.bind(QHostAddress(QHostAddress::AnyIPv4)));
+    const ReservedUdpPort port;
     AutoDiscovery discovery;
-    discovery.listenPort = portFinder.localPort();
-    portFinder.close();
+    discovery.listenPort = port.number();
     discovery.startDiscovery();
     QSignalSpy found(&discovery, &AutoDiscovery::hostFound);
     const auto announce = [&](const QByteArray &datagram) {
@@ -50,9 +49,9 @@ void AutoDiscoveryTest::findsFirstUsableAddress()
     announce(R"({"host": "ws://127.0.0.2", "port": 8080})");
     QTRY_COMPARE(found.count(), 1);
     QCOMPARE(found.first().value(0).toUrl(), QUrl("ws://127.0.0.1:8080/kiosk"));
-    // It listens no longer, so somebody else can have the port alone.
+    // It listens no longer, so somebody else can have the port at that address alone.
     QUdpSocket successor;
-    QVERIFY(successor.bind(QHostAddress(QHostAddress::AnyIPv4), discovery.listenPort, QUdpSocket::DontShareAddress));
+    QVERIFY(successor.bind(QHostAddress(QHostAddress::LocalHost), port.number(), QUdpSocket::DontShareAddress));
 }
 
 void AutoDiscoveryTest::reportsFailedBind()

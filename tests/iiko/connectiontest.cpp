@@ -1,5 +1,6 @@
 #include "backofficepeer.h"
 #include "quicklink.h"
+#include "reservedudpport.h"
 
 #include <QCryptographicHash>
 #include <QSignalSpy>
@@ -101,16 +102,14 @@ void ConnectionTest::findsBackOfficeByItself()
 {
     BackOfficePeer peer;
     QUdpSocket plugin;
-    QVERIFY(plugin.bind(QHostAddress(QHostAddress::AnyIPv4)));
-    const quint16 port = plugin.localPort();
-    plugin.close();
+    const ReservedUdpPort port;
     const auto connector = ConnectionTest::connector({});
     QSignalSpy found(connector.get(), &IikoConnector::hostFound);
 
-    connector->setAutoConnectionParams(port, QStringLiteral("kiosk-2"), QStringLiteral("02:42:ac:11:00:03"));
+    connector->setAutoConnectionParams(port.number(), QStringLiteral("kiosk-2"), QStringLiteral("02:42:ac:11:00:03"));
     connector->createAutoConnection();
     plugin.writeDatagram(QStringLiteral(R"({"host": "ws://127.0.0.1", "port": %1})").arg(peer.url().port()).toUtf8(),
-                         QHostAddress::LocalHost, port);
+                         QHostAddress::LocalHost, port.number());
     QTRY_AUTHORIZED(connector);
     QCOMPARE(found.count(), 1);
     QCOMPARE(found.first().value(0).toUrl(), peer.url());

@@ -11,13 +11,13 @@
 #include "mediamanager.h"
 #include "modifier.h"
 #include "quicklink.h"
+#include "reservedudpport.h"
 #include "theme.h"
 #include "translationmanager.h"
 
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
-#include <QUdpSocket>
 
 #include <memory>
 
@@ -487,20 +487,16 @@ void BackOfficeTest::refusesBadOrders()
 
 void BackOfficeTest::isFoundInTheNetwork()
 {
-    QUdpSocket free;
-    QVERIFY(free.bind(QHostAddress(QHostAddress::LocalHost)));
-    const quint16 port = free.localPort();
-    free.close();
-
+    const ReservedUdpPort port;
     BackOfficeServer server;
     QVERIFY(server.listen(QHostAddress::LocalHost));
     QVERIFY(Commands(server).run("BlockTerminal")); // waits for a kiosk
-    const Announcer announcer(server.url(), port);
+    const Announcer announcer(server.url(), port.number());
 
     Kiosk kiosk(m_folder.path());
     QSignalSpy hostFound(&kiosk.link, &IikoConnector::hostFound);
     QSignalSpy blocked(&kiosk.link, &IikoConnector::onBlockTerminal);
-    kiosk.link.setAutoConnectionParams(port, "kiosk-2", {});
+    kiosk.link.setAutoConnectionParams(port.number(), "kiosk-2", {});
     kiosk.link.createAutoConnection();
     QTRY_COMPARE(blocked.count(), 1);
 
