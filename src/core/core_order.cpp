@@ -2,6 +2,7 @@
 
 #include "corelog.h"
 #include "ordersdb.h"
+#include "paymentnote.h"
 
 #include <QJsonDocument>
 
@@ -88,8 +89,7 @@ void Core::sendOrder()
     if (isPaidOnKiosk() && (m_sale.isRegistered || !basket()->payments().isEmpty()))
         storeOrder();
     m_sale.isSubmitted = true;
-    if (!heldPayments().isEmpty())
-        notePayment(); // they belong to the order now, whatever becomes of the kiosk
+    PaymentNote::forgetHeldPayments(); // they belong to the order now, whatever becomes of the kiosk
     m_customer.update_receiptFiscalized(false); // a receipt that came first is paid now, and stays
 
     const bool hasLocator = m_settings.showLocatorPage() && !m_customer.locatorNum().isEmpty();

@@ -52,8 +52,7 @@ void Core::connectPaymentNote()
 void Core::notePayment()
 {
     const QString sum = QString::number(basket()->sum(), 'f', 2);
-    const QStringList held = m_sale.isSubmitted ? QStringList() : heldPayments();
-    PaymentNote{m_customer.userSession(), m_currentOrderNumber, sum, held}.write();
+    PaymentNote{m_customer.userSession(), m_currentOrderNumber, sum, heldPayments()}.write();
 }
 
 void Core::noteRefund(dec::decimal<2> amount)
@@ -75,8 +74,8 @@ void Core::settleInterruptedPayment(const PaymentNote &note)
     if (!note.heldPayments.isEmpty() && !isStoredAsPaid(m_ordersDb, note.userSession) && m_ordersDb->isValid()) {
         for (const QString &key : note.heldPayments)
             requestCancelling(note.userSession, key);
-        message
-            += QStringLiteral(". The kiosk asks now to cancel what was held (%1)").arg(note.heldPayments.join(", "));
+        const QString keys = note.heldPayments.join(QLatin1String(", "));
+        message += QStringLiteral(". The kiosk asks now to cancel what was held (%1)").arg(keys);
     }
     qCCritical(CORE, "%s", qUtf8Printable(message));
     reportIncident(message);

@@ -45,9 +45,20 @@ void PaymentNote::write() const
                                          {"held", QJsonArray::fromStringList(heldPayments)},
                                          {"isRefund", isRefund}});
     QSaveFile file(path());
-    if (!file.open(QIODevice::WriteOnly) || file.write(note.toJson()) < 0 || !file.commit())
+    if (!file.open(QIODevice::WriteOnly) || file.write(note.toJson()) < 0 || !file.flush() || !file.commit()) {
         qCWarning(OrdersDatabase, "Could not write %s: %s", qUtf8Printable(path()), qUtf8Printable(file.errorString()));
+        remove();
+    }
     syncFolder();
+}
+
+void PaymentNote::forgetHeldPayments()
+{
+    std::optional<PaymentNote> note = read();
+    if (!note || note->heldPayments.isEmpty())
+        return;
+    note->heldPayments.clear();
+    note->write();
 }
 
 void PaymentNote::remove()

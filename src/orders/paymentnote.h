@@ -15,7 +15,8 @@ struct PaymentNote {
     bool isRefund = false;
 
     static std::optional<PaymentNote> read();
-    /// Replaces the former note, and is on the disk when it returns.
+    /// Replaces the former note, and is on the disk when it returns. A failure leaves no note rather than a stale one.
     void write() const;
+    static void forgetHeldPayments();
     static void remove();
 };

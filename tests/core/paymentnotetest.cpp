@@ -106,35 +106,35 @@ void PaymentNoteTest::cancelsWhatIsHeldForNoOrder_data()
 {
     QTest::addColumn<QString>("restBy");
     QTest::addColumn<QString>("point");
-    QTest::addColumn<int>("cancelled");
+    QTest::addColumn<QStringList>("cancelled");
 
-    QTest::newRow("the gift card and the unanswered code") << "sbp"
-                                                           << "holdPayment" << 2;
-    QTest::newRow("the gift card, while the terminal has the guest") << "card"
-                                                                     << "terminal" << 1;
-    QTest::newRow("nothing of an order that is sent again") << "card"
-                                                            << "addPayment" << 0;
-    QTest::newRow("nothing of an order for the cash desk, which is not stored") << "preorder"
-                                                                                << "finalize" << 0;
+    QTest::newRow("with a code that is unanswered") << "sbp"
+                                                    << "holdPayment" << QStringList{"SBP", "GIFT_CARD"};
+    QTest::newRow("while the terminal has the guest") << "card"
+                                                      << "terminal" << QStringList{"GIFT_CARD"};
+    QTest::newRow("not of an order that is stored but not yet sent") << "card"
+                                                                     << "registrar" << QStringList();
+    QTest::newRow("not of an order for the cash desk, never stored") << "preorder"
+                                                                     << "finalize" << QStringList();
 }
 
 void PaymentNoteTest::cancelsWhatIsHeldForNoOrder()
 {
     QFETCH(QString, restBy);
     QFETCH(QString, point);
-    QFETCH(int, cancelled);
+    QFETCH(QStringList, cancelled);
 
     kiosk = std::make_unique<Counter>();
     QVERIFY(kiosk->start() && kiosk->order() && kiosk->redeem(50));
     dieAt(point, [&] { kiosk->choose(restBy); });
-    expectMessage(cancelled > 0 ? "asks now to cancel" : "(has arrived|has a receipt)$");
+    expectMessage(cancelled.isEmpty() ? "(has arrived|has a receipt)$" : "asks now to cancel");
 
-    QSet<QString> keys;
+    QStringList keys;
     for (const QJsonObject &call : kiosk->calls("cancelPayment")) {
         QCOMPARE(call["userSession"], session);
-        keys.insert(call["paymentSystemKey"].toString());
+        keys.append(call["paymentSystemKey"].toString());
     }
-    QCOMPARE(keys.size(), cancelled);
+    QCOMPARE(keys, cancelled);
 }
 
 void PaymentNoteTest::tellsOfRefund_data()
