@@ -87,6 +87,7 @@ Card {
         GoodPrice {
             id: price
             Layout.fillWidth: true
+            opacity: root.enabled ? 1 : 0
             product: root.product
             fontSize: root.fontSize
         }
