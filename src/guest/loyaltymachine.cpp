@@ -30,6 +30,12 @@ LoyaltyMachine::LoyaltyMachine(const QVariantMap &initialValues, QObject *parent
     connectToEvent("*", this, &LoyaltyMachine::logEvent);
 }
 
+bool LoyaltyMachine::awaitsAccount() const
+{
+    return isActive("loyalty.rpc.check") || isActive("loyalty.verify.auth") || isActive("loyalty.rpc.register")
+        || isActive("loyalty.rpc.identify");
+}
+
 void LoyaltyMachine::checkRegister(bool nameless)
 {
     update_registerNameless(nameless);

@@ -17,6 +17,9 @@ class LoyaltyMachine : public LoyaltyStateMachine
 public:
     explicit LoyaltyMachine(const QVariantMap &initialValues = {}, QObject *parent = nullptr);
 
+    /// The guest has named an account and is not in it yet. Meanwhile the chart does not take "loyalty.ui.open".
+    Q_INVOKABLE bool awaitsAccount() const;
+
 public slots:
     // Results of the account's check
     void checkVerify() { submitEvent("loyalty.request"); }

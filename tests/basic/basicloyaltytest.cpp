@@ -8,6 +8,7 @@ private slots:
     void paysWithPointsAndThenByCard();
     void registersAndTakesAGift();
     void findsAWayOnAfterEachRefusal();
+    void paysWhileTheAccountIsStillLookedUp();
     void identifiesByTheCodeOfAnApplication();
 };
 
@@ -113,6 +114,32 @@ void BasicLoyaltyTest::findsAWayOnAfterEachRefusal()
     kiosk.awaitIdle();
     guest.sees("idleScreen");
     QCOMPARE(kiosk.terminal().payments.size(), 0);
+}
+
+void BasicLoyaltyTest::paysWhileTheAccountIsStillLookedUp()
+{
+    ShownKiosk kiosk(loyalty);
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    scanIntoBasket(kiosk, guest, doughnutCode);
+
+    kiosk.tell("ignore loyaltyCheck");
+    guest.tap("menuPage/Get bonuses");
+    guest.tap("Loyalty card");
+    scanAs(ScanMode::Loyalty, kiosk, guest, "12");
+    guest.waits("the question", [&] { return !kiosk.calls("loyaltyCheck").isEmpty(); });
+    guest.tap("loyaltyChoicePopup/closeButton");
+    guest.seesNo("loyaltyChoicePopup");
+
+    goToCart(guest);
+    guest.tap("cartPage/nextButton");
+    guest.sees("loyaltyChoicePopup/Enter manually");
+    QVERIFY(!QTest::currentTestFailed());
+    kiosk.core().customer()->rpcLoyaltyCheckSuccess({});
+    guest.sees("You have successfully logged*");
+    guest.tap("loyaltyChoicePopup/nextButton");
+    guest.sees("loyaltyPayingPage");
+    QCOMPARE(kiosk.calls("loyaltyIdentify").value(0)["identifier"].toString(), "12");
 }
 
 void BasicLoyaltyTest::identifiesByTheCodeOfAnApplication()

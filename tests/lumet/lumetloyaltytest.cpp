@@ -9,6 +9,7 @@ private slots:
     void registersTakesAGiftAndLogsOut();
     void registersWithoutAName();
     void findsAWayOnAfterEachRefusal();
+    void paysWhileTheAccountIsStillLookedUp();
     void identifiesByTheCodeOfAnApplication();
     void letsAGuestGiveUpThePoints();
 };
@@ -182,6 +183,32 @@ void LumetLoyaltyTest::findsAWayOnAfterEachRefusal()
     spendPoints(guest, "5");
     guest.tap("loyaltyPaymentErrorPage/Accumulate bonuses and pay");
     guest.sees(selection + "cardButton");
+}
+
+void LumetLoyaltyTest::paysWhileTheAccountIsStillLookedUp()
+{
+    LumetKiosk kiosk(programme);
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    scanIntoBasket(kiosk, guest, doughnutCode);
+
+    kiosk.tell("ignore loyaltyCheck");
+    guest.tap("footer/signInButton");
+    guest.tap(loyalty + "Loyalty card");
+    scanAs(ScanMode::Loyalty, kiosk, guest, "12");
+    guest.waits("the question", [&] { return !kiosk.calls("loyaltyCheck").isEmpty(); });
+    guest.tap(loyalty + "Back");
+    guest.tap(loyalty + "Cancel");
+    guest.seesNo("loyaltyChoicePopup");
+
+    checkOut(guest);
+    guest.sees(loyalty + "Enter manually");
+    QVERIFY(!QTest::currentTestFailed());
+    kiosk.core().customer()->rpcLoyaltyCheckSuccess({});
+    guest.sees("You have successfully logged*");
+    guest.tap(loyalty + "Apply");
+    guest.sees("loyaltyPaymentPage");
+    QCOMPARE(kiosk.calls("loyaltyIdentify").value(0)["identifier"].toString(), "12");
 }
 
 void LumetLoyaltyTest::identifiesByTheCodeOfAnApplication()

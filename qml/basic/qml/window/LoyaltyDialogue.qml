@@ -71,6 +71,13 @@ LoyaltyChoicePopup {
         state = loyaltyMachine.registerNameless ? "forcedPhoneRegister" : "registration"
     }
 
+    // The guest has closed the popup before the answer about the account, and has come back to it.
+    function resumeWaiting() {
+        state = customer.selectedType === Style.card ? "qrcode"
+              : customer.selectedType === Style.manual ? "busyManualCard" : "busyPhoneNumber"
+        open()
+    }
+
     // Back to where the guest has named the account, which now shows that it was not found.
     function showRefusal(mayRegister) {
         if (mayRegister && settings.identifierTypes.includes("phone"))

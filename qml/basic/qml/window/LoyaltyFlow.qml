@@ -32,7 +32,10 @@ Base.VisitFlow {
     }
 
     function open() {
-        loyaltyMachine.submitEvent("loyalty.ui.open")
+        if (loyaltyMachine.awaitsAccount() && !identifiesByApp)
+            choicePopup.resumeWaiting()
+        else
+            loyaltyMachine.submitEvent("loyalty.ui.open")
     }
 
     function openOnceIfForced() {

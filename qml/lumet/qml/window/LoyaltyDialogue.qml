@@ -48,6 +48,13 @@ MyLoyaltyChoicePopup {
             state = "busyQrcode"
     }
 
+    // The guest has closed the popup before the answer about the account, and has come back to it.
+    function resumeWaiting() {
+        state = customer.selectedType === Style.card ? "busyQrcode"
+              : customer.selectedType === Style.manual ? "busyManualCard" : "busyPhoneNumber"
+        open()
+    }
+
     function showRefusal(mayRegister) {
         if (mayRegister)
             state = allows("phone") ? "phoneNumber" : allows("card") ? "qrcode" : "errorManualCard"

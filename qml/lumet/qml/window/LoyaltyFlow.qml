@@ -25,7 +25,10 @@ Layer {
     // `afterwards` runs when the dialogue has closed, however it has ended.
     function open(afterwards = null) {
         dialogue.closedCallback = afterwards
-        loyaltyMachine.submitEvent("loyalty.ui.open")
+        if (loyaltyMachine.awaitsAccount() && !identifiesByApp)
+            dialogue.resumeWaiting()
+        else
+            loyaltyMachine.submitEvent("loyalty.ui.open")
     }
 
     function offerAtCheckout(proceed) {
@@ -36,7 +39,7 @@ Layer {
     }
 
     function askLogout() {
-        // Left by a "Pay" that opened nothing, since the account was still being looked up.
+        // Left by a sign-in through the application, which does not open the dialogue.
         dialogue.closedCallback = null
         dialogue.state = "loyaltyLogout"
         dialogue.open()
