@@ -9,6 +9,7 @@
 #include <QFont>
 #include <QGuiApplication>
 #include <QQmlContext>
+#include <QQuickItem>
 #include <QQuickWindow>
 
 /// After an assignment to an object's property, the code of Qt 5.15's just-in-time compiler can leave a bare number
@@ -44,10 +45,7 @@ Screens::Screens(Core &core)
     updateScaleFactor();
     connect(m_window, &QWindow::widthChanged, this, &Screens::updateScaleFactor);
     connect(m_window, &QWindow::heightChanged, this, &Screens::updateScaleFactor);
-    connect(&core, &Core::languageSwitched, this, [this] {
-        m_engine.retranslate();
-        qDebug("RETRANSLATED");
-    });
+    connect(&core, &Core::languageSwitched, this, &Screens::retranslate);
     QTimer::singleShot(chartStartDelay, this, [this] {
         m_core.machine()->start();
         m_core.loyaltyMachine()->start();
@@ -98,6 +96,22 @@ void Screens::load(const QString &url)
     m_window = qobject_cast<QQuickWindow *>(m_engine.rootObjects().value(0));
     if (m_window)
         QQmlEngine::setObjectOwnership(m_window, QQmlEngine::CppOwnership);
+}
+
+/// A list or grid keeps the delegate of a removed row until the next frame.
+static void dropRemovedDelegates(QQuickItem *item)
+{
+    if (item->inherits("QQuickItemView"))
+        QMetaObject::invokeMethod(item, "forceLayout");
+    for (QQuickItem *child : item->childItems())
+        dropRemovedDelegates(child);
+}
+
+void Screens::retranslate()
+{
+    dropRemovedDelegates(m_window->contentItem()); // every binding is evaluated, and theirs would find no data
+    m_engine.retranslate();
+    qDebug("RETRANSLATED");
 }
 
 void Screens::updateScaleFactor()

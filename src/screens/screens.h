@@ -29,6 +29,7 @@ private:
     void installEnglish();
     void publishObjects();
     void load(const QString &url);
+    void retranslate();
     void updateScaleFactor();
 
     Core &m_core;

@@ -161,10 +161,10 @@ void QuelmOrderTest::keepsTheBasketSound()
     kiosk.awaitLines({});
     guest.seesNo("menuPage/nextButton");
 
-    // A line is still there for a moment after its row, and a change of language evaluates all its bindings.
-    kiosk.scan(guest, doughnutCode);
+    // A line or an offer is still there for a moment after its row, and a change of language evaluates its bindings.
+    kiosk.core().storage()->addGoodToBasket("classic-burger");
     guest.tap("menuPage/nextButton");
-    guest.sees("basketPage/good:Пончик");
+    guest.sees("basketPage/relatedDishes/good:Картофель фри");
     kiosk.core().storage()->clearBasket();
     emit kiosk.core().languageSwitched();
 }
