@@ -117,6 +117,7 @@ void LumetLoyaltyTest::registersWithoutAName()
         guest.type("loyaltyChoicePopup", "9120000001");
         guest.tap(loyalty + "Apply");
         if (needsCode) {
+            guest.sees("Enter the code*"); // until then the keys are those of the phone number
             guest.type("loyaltyChoicePopup", "1111");
             guest.sees("send again (00:*");
             QVERIFY(!QTest::currentTestFailed());
