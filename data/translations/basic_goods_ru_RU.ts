@@ -118,7 +118,7 @@
     </message>
     <message>
         <source>Place order</source>
-        <translation>Оформить заказ</translation>
+        <translation>Заказать</translation>
     </message>
     <message>
         <source>Total products</source>
@@ -144,7 +144,7 @@
     </message>
     <message>
         <source>Out of stock</source>
-        <translation>Нет в наличии</translation>
+        <translation>Нет в&#xa0;наличии</translation>
     </message>
     <message>
         <source>from </source>
@@ -155,7 +155,7 @@
     <name>ProductCard</name>
     <message>
         <source>Out of stock</source>
-        <translation>Нет в наличии</translation>
+        <translation>Нет в&#xa0;наличии</translation>
     </message>
     <message>
         <source>from </source>
@@ -166,7 +166,7 @@
     <name>ProductCardWithCounter</name>
     <message>
         <source>Out of stock</source>
-        <translation>Нет в наличии</translation>
+        <translation>Нет в&#xa0;наличии</translation>
     </message>
     <message>
         <source>from </source>

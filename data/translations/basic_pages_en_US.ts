@@ -4,8 +4,16 @@
 <context>
     <name>AgeVerificationPopup</name>
     <message>
+        <source>* Russian Ministry of Industry and Trade order dated 31 May 2017. N 1728&lt;br&gt;** Federal Law of 22.11.1996 No. 17 "On state regulation of production and turnover of ethyl alcohol, alcoholic and alcohol-containing products on restriction of consumption and (drinking) of alcoholic products", paragraph 2, article 16&lt;br&gt;*** Food products of proper quality cannot be returned and exchanged. (Law of the Russian Federation from 07.02.1992 № 2300-1 "About protection of the rights of consumers")</source>
+        <translation>* Order of the Russian Ministry of Industry and Trade of 31 May 2017, No.&amp;nbsp;1728&lt;br&gt;** Federal Law of 22.11.1995 No.&amp;nbsp;171-FZ "On state regulation of the production and turnover of ethyl alcohol, alcoholic and alcohol-containing products and on restriction of the consumption (drinking) of alcoholic products", paragraph 2, article 16&lt;br&gt;*** Food products of proper quality cannot be returned or exchanged (Law of the Russian Federation of 07.02.1992 No.&amp;nbsp;2300-1 "On protection of consumer rights")</translation>
+    </message>
+    <message>
         <source>Alcoholic products is sold only to people over 18 years old and must be presented with proof of identity*.</source>
-        <translation>Alcoholic products are sold only to people over 18 years old, who must present proof of identity*.</translation>
+        <translation>Alcoholic products are sold only to people aged 18 or over, who must present proof of identity*.</translation>
+    </message>
+    <message>
+        <source>Do you confirm that you are over 18 years old?</source>
+        <translation>Do you confirm that you are aged 18 or over?</translation>
     </message>
 </context>
 <context>

@@ -5,19 +5,19 @@
     <name>AgeVerificationPopup</name>
     <message>
         <source>* Russian Ministry of Industry and Trade order dated 31 May 2017. N 1728&lt;br&gt;** Federal Law of 22.11.1996 No. 17 "On state regulation of production and turnover of ethyl alcohol, alcoholic and alcohol-containing products on restriction of consumption and (drinking) of alcoholic products", paragraph 2, article 16&lt;br&gt;*** Food products of proper quality cannot be returned and exchanged. (Law of the Russian Federation from 07.02.1992 № 2300-1 "About protection of the rights of consumers")</source>
-        <translation>* Приказ Минпромторга России от 31 мая 2017 г. № 1728&lt;br&gt;** Федеральный закон от 22.11.1996 № 17 «О государственном регулировании производства и оборота этилового спирта, алкогольной и спиртосодержащей продукции и об ограничении потребления (распития) алкогольной продукции», пункт 2 статьи 16&lt;br&gt;*** Продовольственные товары надлежащего качества возврату и обмену не подлежат (Закон РФ от 07.02.1992 № 2300-1 «О защите прав потребителей»)</translation>
+        <translation>* Приказ Минпромторга России от&amp;nbsp;31&amp;nbsp;мая 2017&amp;nbsp;г. №&amp;nbsp;1728&lt;br&gt;** Федеральный закон от&amp;nbsp;22.11.1995 №&amp;nbsp;171-ФЗ «О государственном регулировании производства и&amp;nbsp;оборота этилового спирта, алкогольной и&amp;nbsp;спиртосодержащей продукции и&amp;nbsp;об&amp;nbsp;ограничении потребления (распития) алкогольной продукции», пункт 2&amp;nbsp;статьи 16&lt;br&gt;*** Продовольственные товары надлежащего качества возврату и&amp;nbsp;обмену не&amp;nbsp;подлежат (Закон РФ&amp;nbsp;от&amp;nbsp;07.02.1992 №&amp;nbsp;2300-1 «О защите прав потребителей»)</translation>
     </message>
     <message>
         <source>Alcoholic products is sold only to people over 18 years old and must be presented with proof of identity*.</source>
-        <translation>Алкогольная продукция продаётся только лицам старше 18 лет при предъявлении документа, удостоверяющего личность*.</translation>
+        <translation>Алкогольная продукция продаётся только лицам, достигшим 18&#xa0;лет, при предъявлении документа, удостоверяющего личность*.</translation>
     </message>
     <message>
         <source>Do you confirm that you are over 18 years old?</source>
-        <translation>Вы подтверждаете, что вам исполнилось 18 лет?</translation>
+        <translation>Вы подтверждаете, что вам исполнилось 18&#xa0;лет?</translation>
     </message>
     <message>
         <source>If you cannot produce an identity document at the time of receipt of an alcoholic drink, you will be refused the alcoholic drink.** The cost of the alcoholic drink will not be refunded.***</source>
-        <translation>Если при получении алкогольного напитка вы не сможете предъявить документ, удостоверяющий личность, напиток не будет выдан.** Его стоимость не возвращается.***</translation>
+        <translation>Если при получении алкогольного напитка вы&#xa0;не&#xa0;сможете предъявить документ, удостоверяющий личность, напиток не&#xa0;будет выдан.** Его стоимость не&#xa0;возвращается.***</translation>
     </message>
     <message>
         <source>No</source>
@@ -43,19 +43,19 @@
     <name>AwardProductRemovingPopup</name>
     <message>
         <source>Are you sure you want to remove&lt;br&gt;the gift from your order?</source>
-        <translation>Вы уверены, что хотите убрать&lt;br&gt;подарок из заказа?</translation>
+        <translation>Вы уверены, что хотите убрать&lt;br&gt;подарок из&amp;nbsp;заказа?</translation>
     </message>
     <message>
         <source>It will return to the application within 24 hours</source>
-        <translation>Он вернётся в приложение в течение 24 часов</translation>
+        <translation>Он вернётся в&#xa0;приложение в&#xa0;течение 24&#xa0;часов</translation>
     </message>
     <message>
         <source>Remove from order</source>
-        <translation>Убрать из заказа</translation>
+        <translation>Убрать из&#xa0;заказа</translation>
     </message>
     <message>
         <source>Save in order</source>
-        <translation>Оставить в заказе</translation>
+        <translation>Оставить в&#xa0;заказе</translation>
     </message>
 </context>
 <context>
@@ -82,7 +82,7 @@
     </message>
     <message>
         <source>Place order</source>
-        <translation>Оформить заказ</translation>
+        <translation>Заказать</translation>
     </message>
     <message>
         <source>Sum to pay: %1 %2</source>
@@ -109,7 +109,7 @@
     </message>
     <message>
         <source>How do you want to recive your recipe?</source>
-        <translation>Как вы хотите получить чек?</translation>
+        <translation>Как вы&#xa0;хотите получить чек?</translation>
     </message>
     <message>
         <source>Incorrerct email address</source>
@@ -133,11 +133,11 @@
     </message>
     <message>
         <source>Print a check only if absolutely necessary</source>
-        <translation>Печатайте чек, только если он действительно нужен</translation>
+        <translation>Печатайте чек, только если он&#xa0;действительно нужен</translation>
     </message>
     <message>
         <source>Receive with order</source>
-        <translation>Получить с заказом</translation>
+        <translation>Получить с&#xa0;заказом</translation>
     </message>
 </context>
 <context>
@@ -155,7 +155,7 @@
     <name>ExternalPaymentAuthErrorPage</name>
     <message>
         <source>Accumulate bonuses and pay</source>
-        <translation>Накопить бонусы и оплатить</translation>
+        <translation>Накопить бонусы и&#xa0;оплатить</translation>
     </message>
     <message>
         <source>An error occurred with the bonus payment authentication&lt;br&gt;You can try again or accumulate points and pay for the order</source>
@@ -186,7 +186,7 @@
     </message>
     <message>
         <source>Payment was not successful</source>
-        <translation>Оплата не прошла</translation>
+        <translation>Оплата не&#xa0;прошла</translation>
     </message>
     <message>
         <source>RETRY</source>
@@ -221,7 +221,7 @@
     </message>
     <message>
         <source>Place order</source>
-        <translation>Оформить заказ</translation>
+        <translation>Заказать</translation>
     </message>
     <message>
         <source>Sign in</source>
@@ -236,11 +236,11 @@
     <name>IncompleteRefundPage</name>
     <message>
         <source>Check the card you are using&lt;br&gt;or contact your administrator</source>
-        <translation>Проверьте, та ли это карта,&lt;br&gt;или обратитесь к администратору</translation>
+        <translation>Проверьте, та&amp;nbsp;ли это карта,&lt;br&gt;или обратитесь к&amp;nbsp;администратору</translation>
     </message>
     <message>
         <source>No refund issued</source>
-        <translation>Возврат не выполнен</translation>
+        <translation>Возврат не&#xa0;выполнен</translation>
     </message>
     <message>
         <source>Ok</source>
@@ -251,7 +251,7 @@
     <name>InfoPopup</name>
     <message>
         <source>Gift dish was not found</source>
-        <translation>Подарочное блюдо не найдено</translation>
+        <translation>Подарочное блюдо не&#xa0;найдено</translation>
     </message>
     <message>
         <source>Ok</source>
@@ -289,7 +289,7 @@
     </message>
     <message>
         <source>Enter the locator number</source>
-        <translation>Введите номер с таблички</translation>
+        <translation>Введите номер с&#xa0;таблички</translation>
     </message>
     <message>
         <source>Next</source>
@@ -312,15 +312,15 @@
     </message>
     <message>
         <source>Check if the entered loyalty card number is correct,&lt;br&gt;because it is not found in the loyalty system</source>
-        <translation>Проверьте, правильно ли введён номер карты:&lt;br&gt;в программе лояльности он не найден</translation>
+        <translation>Проверьте, правильно ли введён номер карты:&lt;br&gt;в программе лояльности он&amp;nbsp;не&amp;nbsp;найден</translation>
     </message>
     <message>
         <source>Check if the entered number is correct,&lt;br&gt;because it is not found in the loyalty system</source>
-        <translation>Проверьте, правильно ли введён номер:&lt;br&gt;в программе лояльности он не найден</translation>
+        <translation>Проверьте, правильно ли введён номер:&lt;br&gt;в программе лояльности он&amp;nbsp;не&amp;nbsp;найден</translation>
     </message>
     <message>
         <source>Enter code from push or sms notifications</source>
-        <translation>Введите код из пуш-уведомления или СМС</translation>
+        <translation>Введите код из&#xa0;пуш-уведомления или СМС</translation>
     </message>
     <message>
         <source>Enter manually</source>
@@ -352,7 +352,7 @@
     </message>
     <message>
         <source>Phone number %1 not found,&lt;br&gt; enter your name to register</source>
-        <translation>Номер %1 не найден.&lt;br&gt;Введите имя, чтобы зарегистрироваться</translation>
+        <translation>Номер %1 не&amp;nbsp;найден.&lt;br&gt;Введите имя, чтобы зарегистрироваться</translation>
     </message>
     <message>
         <source>Scan the QR-code or loyalty card</source>
@@ -368,11 +368,11 @@
     </message>
     <message>
         <source>To accrue points according to the loyalty system, select one of the available methods</source>
-        <translation>Чтобы получить бонусы по программе лояльности, выберите способ входа</translation>
+        <translation>Чтобы получить бонусы по&#xa0;программе лояльности, выберите способ входа</translation>
     </message>
     <message>
         <source>User not found</source>
-        <translation>Гость не найден</translation>
+        <translation>Гость не&#xa0;найден</translation>
     </message>
     <message>
         <source>You have successfully logged&lt;br&gt; in to the loyalty system!</source>
@@ -395,7 +395,7 @@
     </message>
     <message>
         <source>&lt;b&gt;%1&lt;/b&gt;, &lt;b&gt;%2 bonuses&lt;/b&gt; on the account</source>
-        <translation>&lt;b&gt;%1&lt;/b&gt;, бонусов на счёте: &lt;b&gt;%2&lt;/b&gt;</translation>
+        <translation>&lt;b&gt;%1&lt;/b&gt;, бонусов на&amp;nbsp;счёте: &lt;b&gt;%2&lt;/b&gt;</translation>
     </message>
     <message>
         <source>Get bonuses</source>
@@ -414,7 +414,7 @@
     <name>LoyaltyPayingErrorPage</name>
     <message>
         <source>Accumulate bonuses and pay</source>
-        <translation>Накопить бонусы и оплатить</translation>
+        <translation>Накопить бонусы и&#xa0;оплатить</translation>
     </message>
     <message>
         <source>An error occurred with the bonus payment&lt;br&gt;You can try again or accumulate points and pay for the order</source>
@@ -437,7 +437,7 @@
     <name>LoyaltyPayingPage</name>
     <message>
         <source>Accumulate bonuses and pay</source>
-        <translation>Накопить бонусы и оплатить</translation>
+        <translation>Накопить бонусы и&#xa0;оплатить</translation>
     </message>
     <message>
         <source>Enter the amount of bonuses you want to write off:</source>
@@ -445,7 +445,7 @@
     </message>
     <message>
         <source>Spend bonuses and pay</source>
-        <translation>Списать бонусы и оплатить</translation>
+        <translation>Списать бонусы и&#xa0;оплатить</translation>
     </message>
     <message>
         <source>Sum to pay: %1 %2</source>
@@ -453,7 +453,7 @@
     </message>
     <message>
         <source>You have %1 bonuses. You can get bonuses for an order&lt;br&gt;or spend up to %2 bonuses to pay for it</source>
-        <translation>Бонусов на вашем счёте: %1. Можно накопить бонусы&lt;br&gt;за этот заказ или списать на его оплату до %2</translation>
+        <translation>Бонусов на&amp;nbsp;вашем счёте: %1. Можно накопить бонусы&lt;br&gt;за этот заказ или списать на&amp;nbsp;его оплату до&amp;nbsp;%2</translation>
     </message>
 </context>
 <context>
@@ -468,7 +468,7 @@
     </message>
     <message>
         <source>Try again or contact your administrator</source>
-        <translation>Попробуйте ещё раз или обратитесь к администратору</translation>
+        <translation>Попробуйте ещё раз или обратитесь к&#xa0;администратору</translation>
     </message>
 </context>
 <context>
@@ -483,11 +483,11 @@
     </message>
     <message>
         <source>Scan the QR code from the mobile&lt;br&gt;application to receive bonuses for an order&lt;br&gt;or a gift</source>
-        <translation>Отсканируйте QR-код из мобильного&lt;br&gt;приложения, чтобы получить бонусы за заказ&lt;br&gt;или подарок</translation>
+        <translation>Отсканируйте QR-код из&amp;nbsp;мобильного&lt;br&gt;приложения, чтобы получить бонусы за&amp;nbsp;заказ&lt;br&gt;или подарок</translation>
     </message>
     <message>
         <source>Touch the QR code to the reader</source>
-        <translation>Поднесите QR-код к сканеру</translation>
+        <translation>Поднесите QR-код к&#xa0;сканеру</translation>
     </message>
 </context>
 <context>
@@ -517,27 +517,27 @@
     </message>
     <message>
         <source>Payment was successful&lt;br&gt;The receipt was sent on email</source>
-        <translation>Оплата прошла успешно&lt;br&gt;Чек отправлен на электронную почту</translation>
+        <translation>Оплата прошла успешно&lt;br&gt;Чек отправлен на&amp;nbsp;электронную почту</translation>
     </message>
     <message>
         <source>Payment was successful&lt;br&gt;The receipt was sent via SMS</source>
-        <translation>Оплата прошла успешно&lt;br&gt;Чек отправлен в СМС</translation>
+        <translation>Оплата прошла успешно&lt;br&gt;Чек отправлен в&amp;nbsp;СМС</translation>
     </message>
     <message>
         <source>Payment was successful&lt;br&gt;You will receive a receipt along with your order</source>
-        <translation>Оплата прошла успешно&lt;br&gt;Чек вы получите вместе с заказом</translation>
+        <translation>Оплата прошла успешно&lt;br&gt;Чек вы&amp;nbsp;получите вместе с&amp;nbsp;заказом</translation>
     </message>
     <message>
         <source>Please, pay for your order at the cashier counter</source>
-        <translation>Пожалуйста, оплатите заказ на кассе</translation>
+        <translation>Пожалуйста, оплатите заказ на&#xa0;кассе</translation>
     </message>
     <message>
         <source>The order cannot be placed, please contact manager&lt;br&gt;and provide your order number at the cashier counter</source>
-        <translation>Не удалось оформить заказ. Обратитесь к менеджеру&lt;br&gt;и назовите номер заказа на кассе</translation>
+        <translation>Не удалось оформить заказ. Обратитесь к&amp;nbsp;менеджеру&lt;br&gt;и назовите номер заказа на&amp;nbsp;кассе</translation>
     </message>
     <message>
         <source>You will receive a receipt along with your order</source>
-        <translation>Чек вы получите вместе с заказом</translation>
+        <translation>Чек вы&#xa0;получите вместе с&#xa0;заказом</translation>
     </message>
     <message>
         <source>Your order number is</source>
@@ -548,7 +548,7 @@
     <name>PaymentPage</name>
     <message>
         <source>Follow instruction on pinpad</source>
-        <translation>Следуйте указаниям на экране терминала</translation>
+        <translation>Следуйте указаниям на&#xa0;экране терминала</translation>
     </message>
 </context>
 <context>
@@ -567,7 +567,7 @@
     </message>
     <message>
         <source>Pay at the cashier</source>
-        <translation>Оплатить на кассе</translation>
+        <translation>Оплатить на&#xa0;кассе</translation>
     </message>
     <message>
         <source>Pay by credit card</source>
@@ -586,7 +586,7 @@
     <name>PrefiscalPrintingPage</name>
     <message>
         <source>Could not proceed with order creation</source>
-        <translation>Оформить заказ не получилось</translation>
+        <translation>Оформить заказ не&#xa0;получилось</translation>
     </message>
     <message>
         <source>Printing fiscal receipt</source>
@@ -609,7 +609,7 @@
     </message>
     <message>
         <source>DISH NOT SELECTED</source>
-        <translation>БЛЮДО НЕ ВЫБРАНО</translation>
+        <translation>БЛЮДО НЕ&#xa0;ВЫБРАНО</translation>
     </message>
     <message>
         <source>Fats</source>
@@ -625,7 +625,7 @@
     </message>
     <message>
         <source>Product details per 100 gr.</source>
-        <translation>Пищевая ценность на 100 г</translation>
+        <translation>Пищевая ценность на&#xa0;100&#xa0;г</translation>
     </message>
     <message>
         <source>Proteins</source>
@@ -633,7 +633,7 @@
     </message>
     <message>
         <source>To view information about a dish details, click on it</source>
-        <translation>Нажмите на блюдо, чтобы узнать о нём подробнее</translation>
+        <translation>Нажмите на&#xa0;блюдо, чтобы узнать о&#xa0;нём подробнее</translation>
     </message>
     <message>
         <source>gr</source>
@@ -660,7 +660,7 @@
     </message>
     <message>
         <source>Product with marking code that you have scanned was not found in basket</source>
-        <translation>В корзине нет товара с таким кодом маркировки</translation>
+        <translation>В корзине нет товара с&#xa0;таким кодом маркировки</translation>
     </message>
     <message>
         <source>Yes</source>
@@ -668,7 +668,7 @@
     </message>
     <message>
         <source>You really want to remove&lt;br&gt;&lt;b&gt;%1&lt;/b&gt;</source>
-        <translation>Удалить из заказа&lt;br&gt;&lt;b&gt;%1&lt;/b&gt;?</translation>
+        <translation>Удалить из&amp;nbsp;заказа&lt;br&gt;&lt;b&gt;%1&lt;/b&gt;?</translation>
     </message>
 </context>
 <context>
@@ -679,7 +679,7 @@
     </message>
     <message>
         <source>Payment failed, please try again</source>
-        <translation>Оплата не прошла, попробуйте ещё раз</translation>
+        <translation>Оплата не&#xa0;прошла, попробуйте ещё раз</translation>
     </message>
     <message>
         <source>Try again</source>
@@ -694,11 +694,11 @@
     </message>
     <message>
         <source>device camera or directly in the bank application</source>
-        <translation>камерой телефона или в приложении банка</translation>
+        <translation>камерой телефона или в&#xa0;приложении банка</translation>
     </message>
     <message>
         <source>Оплатите в течение</source>
-        <translation>Оплатите в течение</translation>
+        <translation>Оплатите в&#xa0;течение</translation>
     </message>
 </context>
 <context>
@@ -772,8 +772,8 @@
     <name>UnfixedPage</name>
     <message>
         <source>unfixedText</source>
-        <translation>Банковский терминал не работает.
-Пожалуйста, обратитесь к кассиру.
+        <translation>Банковский терминал не&#xa0;работает.
+Пожалуйста, обратитесь к&#xa0;кассиру.
 
 Коснитесь экрана, чтобы продолжить</translation>
     </message>

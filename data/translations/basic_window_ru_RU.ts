@@ -5,11 +5,11 @@
     <name>Window</name>
     <message>
         <source>Couldn't send refund confirmation</source>
-        <translation>Деньги возвращены, но подтверждение возврата не отправлено. Обратитесь к сотруднику</translation>
+        <translation>Деньги возвращены, но&#xa0;подтверждение возврата не&#xa0;отправлено. Обратитесь к&#xa0;сотруднику</translation>
     </message>
     <message>
         <source>The money was returned, but the refund receipt could not be printed</source>
-        <translation>Деньги возвращены, но чек возврата не напечатан</translation>
+        <translation>Деньги возвращены, но&#xa0;чек возврата не&#xa0;напечатан</translation>
     </message>
 </context>
 </TS>

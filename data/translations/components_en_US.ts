@@ -5,7 +5,7 @@
     <name>AllFuckedUpPage</name>
     <message>
         <source>But everything else was not</source>
-        <translation>But everything else was not</translation>
+        <translation>But the order could not be placed. Please ask a member of staff</translation>
     </message>
 </context>
 <context>

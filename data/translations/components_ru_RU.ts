@@ -5,7 +5,7 @@
     <name>AllFuckedUpPage</name>
     <message>
         <source>But everything else was not</source>
-        <translation>Но оформить заказ не удалось. Обратитесь к сотруднику</translation>
+        <translation>Но оформить заказ не&#xa0;удалось. Обратитесь к&#xa0;сотруднику</translation>
     </message>
     <message>
         <source>GOODBYE</source>
@@ -24,7 +24,7 @@
     <name>Banner</name>
     <message>
         <source>Out of stock</source>
-        <translation>Нет в наличии</translation>
+        <translation>Нет в&#xa0;наличии</translation>
     </message>
 </context>
 <context>
@@ -42,11 +42,11 @@
     </message>
     <message>
         <source>CANNOT FIX</source>
-        <translation>НЕ УДАЛОСЬ ИСПРАВИТЬ</translation>
+        <translation>НЕ УДАЛОСЬ ВОССТАНОВИТЬ РАБОТУ ТЕРМИНАЛА</translation>
     </message>
     <message>
         <source>Payment was not successful</source>
-        <translation>Оплата не прошла</translation>
+        <translation>Оплата не&#xa0;прошла</translation>
     </message>
     <message>
         <source>RETRY</source>
@@ -54,7 +54,7 @@
     </message>
     <message>
         <source>TRYING TO FIX</source>
-        <translation>ПРОБУЕМ ИСПРАВИТЬ</translation>
+        <translation>ВОССТАНАВЛИВАЕМ РАБОТУ ТЕРМИНАЛА</translation>
     </message>
 </context>
 <context>
@@ -69,7 +69,7 @@
     </message>
     <message>
         <source>How to collect an order?</source>
-        <translation>Где вы будете есть?</translation>
+        <translation>Где вы&#xa0;будете есть?</translation>
     </message>
     <message>
         <source>To Go</source>
@@ -100,26 +100,26 @@
     </message>
     <message>
         <source>No connection to the main cash register</source>
-        <translation>Нет связи с главной кассой</translation>
+        <translation>Нет связи с&#xa0;главной кассой</translation>
     </message>
     <message>
         <source>Terminal temporary unavailable</source>
-        <translation>Терминал временно не работает</translation>
+        <translation>Терминал временно не&#xa0;работает</translation>
     </message>
     <message>
         <source>There was an error, we are already fixing it</source>
-        <translation>Произошла ошибка, мы уже её исправляем</translation>
+        <translation>Произошла ошибка, мы&#xa0;уже её&#xa0;исправляем</translation>
     </message>
     <message>
         <source>Сash register shift is open more than 24 hours</source>
-        <translation>Кассовая смена открыта более 24 часов</translation>
+        <translation>Кассовая смена открыта более 24&#xa0;часов</translation>
     </message>
 </context>
 <context>
     <name>MediaPage</name>
     <message>
         <source>Image doesn't exist</source>
-        <translation>Изображение не найдено</translation>
+        <translation>Изображение не&#xa0;найдено</translation>
     </message>
     <message>
         <source>Selected invalid media mode</source>
@@ -127,14 +127,14 @@
     </message>
     <message>
         <source>Video doesn't exist</source>
-        <translation>Видео не найдено</translation>
+        <translation>Видео не&#xa0;найдено</translation>
     </message>
 </context>
 <context>
     <name>OrderTypeButton</name>
     <message>
         <source>Element was not loaded</source>
-        <translation>Элемент не загружен</translation>
+        <translation>Элемент не&#xa0;загружен</translation>
     </message>
 </context>
 <context>
@@ -149,7 +149,7 @@
     </message>
     <message>
         <source>How to collect an order?</source>
-        <translation>Где вы будете есть?</translation>
+        <translation>Где вы&#xa0;будете есть?</translation>
     </message>
     <message>
         <source>To Go</source>
@@ -160,7 +160,7 @@
     <name>PrintedAfterErrorPage</name>
     <message>
         <source>Failed to place your order, please contact the cashier</source>
-        <translation>Не удалось оформить заказ, обратитесь к кассиру</translation>
+        <translation>Не удалось оформить заказ, обратитесь к&#xa0;кассиру</translation>
     </message>
     <message>
         <source>Placing order was not successful</source>
@@ -170,38 +170,38 @@
         <source>Please take the receipt
  and contact a cashier</source>
         <translation>Пожалуйста, возьмите чек
-и обратитесь к кассиру</translation>
+и обратитесь к&#xa0;кассиру</translation>
     </message>
 </context>
 <context>
     <name>ScanErrorPopup</name>
     <message>
         <source>alreadyInBasketText</source>
-        <translation>Этот товар уже есть в вашем заказе</translation>
+        <translation>Этот товар уже есть в&#xa0;вашем заказе</translation>
     </message>
     <message>
         <source>busyText</source>
-        <translation>Подождите, мы ещё проверяем предыдущий товар</translation>
+        <translation>Подождите, мы&#xa0;ещё проверяем предыдущий товар</translation>
     </message>
     <message>
         <source>genericErrorText</source>
-        <translation>Не удалось найти этот товар. Попробуйте ещё раз или обратитесь к сотруднику</translation>
+        <translation>Не удалось найти этот товар. Попробуйте ещё раз или обратитесь к&#xa0;сотруднику</translation>
     </message>
     <message>
         <source>genericMarkedErrorText</source>
-        <translation>Не удалось проверить код маркировки. Попробуйте ещё раз или обратитесь к сотруднику</translation>
+        <translation>Не удалось проверить код маркировки. Попробуйте ещё раз или обратитесь к&#xa0;сотруднику</translation>
     </message>
     <message>
         <source>notAllowedText</source>
-        <translation>Этот товар нельзя купить в киоске. Обратитесь к сотруднику</translation>
+        <translation>Этот товар нельзя купить в&#xa0;киоске. Обратитесь к&#xa0;сотруднику</translation>
     </message>
     <message>
         <source>validationFailedText</source>
-        <translation>Код маркировки не прошёл проверку. Возьмите другой товар или обратитесь к сотруднику</translation>
+        <translation>Код маркировки не&#xa0;прошёл проверку. Возьмите другой товар или обратитесь к&#xa0;сотруднику</translation>
     </message>
     <message>
         <source>wrongBarcodeScannedText</source>
-        <translation>Этот код не подходит. Если на упаковке есть квадратный код маркировки, отсканируйте его</translation>
+        <translation>Этот код не&#xa0;подходит. Если на&#xa0;упаковке есть квадратный код маркировки, отсканируйте его</translation>
     </message>
 </context>
 <context>

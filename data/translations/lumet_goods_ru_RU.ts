@@ -5,19 +5,19 @@
     <name>AwardProductRemovingPopup</name>
     <message>
         <source>Are you sure you want to remove&lt;br&gt;the gift from your order?</source>
-        <translation>Вы уверены, что хотите удалить&lt;br&gt;подарок из заказа?</translation>
+        <translation>Вы уверены, что хотите убрать&lt;br&gt;подарок из&amp;nbsp;заказа?</translation>
     </message>
     <message>
         <source>It will return to the application within 24 hours</source>
-        <translation>Он вернётся в приложение в течение 24 часов</translation>
+        <translation>Он вернётся в&#xa0;приложение в&#xa0;течение 24&#xa0;часов</translation>
     </message>
     <message>
         <source>Remove from order</source>
-        <translation>Удалить из заказа</translation>
+        <translation>Убрать из&#xa0;заказа</translation>
     </message>
     <message>
         <source>Save in order</source>
-        <translation>Оставить в заказе</translation>
+        <translation>Оставить в&#xa0;заказе</translation>
     </message>
 </context>
 <context>
@@ -42,7 +42,7 @@
     <name>CartResetNotification</name>
     <message>
         <source>Are you sure you want to exit?&lt;br&gt;Your cart will not be saved</source>
-        <translation>Вы уверены, что хотите выйти?&lt;br&gt;Корзина не сохранится</translation>
+        <translation>Вы уверены, что хотите выйти?&lt;br&gt;Корзина не&amp;nbsp;сохранится</translation>
     </message>
     <message>
         <source>No</source>
@@ -134,6 +134,10 @@
         <source>Total: </source>
         <translation>Всего: </translation>
     </message>
+    <message>
+        <source>pcs</source>
+        <translation>шт</translation>
+    </message>
 </context>
 <context>
     <name>OfferDelegate</name>
@@ -203,7 +207,7 @@
     </message>
     <message>
         <source>Back to selection</source>
-        <translation>Назад к выбору</translation>
+        <translation>Назад к&#xa0;выбору</translation>
     </message>
 </context>
 <context>
@@ -221,7 +225,7 @@
     <name>OutOfStockOverlay</name>
     <message>
         <source>Out of stock</source>
-        <translation>Нет в наличии</translation>
+        <translation>Нет в&#xa0;наличии</translation>
     </message>
 </context>
 <context>
@@ -251,7 +255,7 @@
     </message>
     <message>
         <source>Product with marking code that you have scanned was not found in basket</source>
-        <translation>В корзине нет товара с таким кодом маркировки</translation>
+        <translation>В корзине нет товара с&#xa0;таким кодом маркировки</translation>
     </message>
     <message>
         <source>Yes</source>
@@ -259,7 +263,7 @@
     </message>
     <message>
         <source>You really want to remove&lt;br&gt;&lt;b&gt;%1&lt;/b&gt;</source>
-        <translation>Вы действительно хотите удалить&lt;br&gt;&lt;b&gt;%1&lt;/b&gt;?</translation>
+        <translation>Удалить из&amp;nbsp;заказа&lt;br&gt;&lt;b&gt;%1&lt;/b&gt;?</translation>
     </message>
 </context>
 <context>

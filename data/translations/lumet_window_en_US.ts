@@ -21,7 +21,7 @@
     </message>
     <message>
         <source>age_verification_notice_1</source>
-        <translation>This item is sold only to people over 18*</translation>
+        <translation>This item is sold only to people aged 18 or over*</translation>
     </message>
     <message>
         <source>age_verification_notice_2</source>
@@ -33,7 +33,7 @@
     </message>
     <message>
         <source>age_verification_title</source>
-        <translation>Are you 18 or older?</translation>
+        <translation>Are you aged 18 or over?</translation>
     </message>
     <message>
         <source>age_verification_title_decline</source>

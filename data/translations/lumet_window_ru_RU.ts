@@ -5,7 +5,7 @@
     <name>AgeVerificationPopup</name>
     <message>
         <source>AgeVerificationErrorText</source>
-        <translation>Это не карта сотрудника</translation>
+        <translation>Это не&#xa0;карта сотрудника</translation>
     </message>
     <message>
         <source>Cancel</source>
@@ -29,15 +29,15 @@
     </message>
     <message>
         <source>age_verification_law_2</source>
-        <translation>** Возраст подтверждает официальный документ с фотографией</translation>
+        <translation>** Возраст подтверждает официальный документ с&#xa0;фотографией</translation>
     </message>
     <message>
         <source>age_verification_law_3</source>
-        <translation>*** Продовольственные товары надлежащего качества не подлежат возврату и обмену</translation>
+        <translation>*** Продовольственные товары надлежащего качества не&#xa0;подлежат возврату и&#xa0;обмену</translation>
     </message>
     <message>
         <source>age_verification_notice_1</source>
-        <translation>Этот товар продаётся только лицам старше 18 лет*</translation>
+        <translation>Этот товар продаётся только лицам, достигшим 18&#xa0;лет*</translation>
     </message>
     <message>
         <source>age_verification_notice_2</source>
@@ -45,19 +45,19 @@
     </message>
     <message>
         <source>age_verification_notice_3</source>
-        <translation>Без документа товар не будет выдан, а его стоимость не возвращается***</translation>
+        <translation>Без документа товар не&#xa0;будет выдан, а&#xa0;его стоимость не&#xa0;возвращается***</translation>
     </message>
     <message>
         <source>age_verification_title</source>
-        <translation>Вам уже исполнилось 18 лет?</translation>
+        <translation>Вам уже исполнилось 18&#xa0;лет?</translation>
     </message>
     <message>
         <source>age_verification_title_decline</source>
-        <translation>Этот товар нельзя купить в киоске. Пожалуйста, обратитесь на кассу</translation>
+        <translation>Этот товар нельзя купить в&#xa0;киоске. Пожалуйста, обратитесь на&#xa0;кассу</translation>
     </message>
     <message>
         <source>age_verification_title_verify</source>
-        <translation>Позовите сотрудника: он подтвердит ваш возраст своей картой</translation>
+        <translation>Позовите сотрудника: он&#xa0;подтвердит ваш возраст своей картой</translation>
     </message>
 </context>
 <context>
@@ -68,7 +68,7 @@
     </message>
     <message>
         <source>The money will be returned to the used &lt;br&gt; card within 7 days</source>
-        <translation>Деньги вернутся на вашу карту&lt;br&gt;в течение 7 дней</translation>
+        <translation>Деньги вернутся на&amp;nbsp;вашу карту&lt;br&gt;в течение 7&amp;nbsp;дней</translation>
     </message>
 </context>
 <context>
@@ -90,7 +90,7 @@
     </message>
     <message>
         <source>Payment was not successful</source>
-        <translation>Оплата не прошла</translation>
+        <translation>Оплата не&#xa0;прошла</translation>
     </message>
     <message>
         <source>RETRY</source>
@@ -112,18 +112,18 @@
     <name>IncompleteRefundPopup</name>
     <message>
         <source>Check the card you are using&lt;br&gt;or contact your administrator</source>
-        <translation>Проверьте, та ли это карта,&lt;br&gt;или обратитесь к администратору</translation>
+        <translation>Проверьте, та&amp;nbsp;ли это карта,&lt;br&gt;или обратитесь к&amp;nbsp;администратору</translation>
     </message>
     <message>
         <source>No refund issued</source>
-        <translation>Возврат не выполнен</translation>
+        <translation>Возврат не&#xa0;выполнен</translation>
     </message>
 </context>
 <context>
     <name>InfoPopup</name>
     <message>
         <source>Gift dish was not found</source>
-        <translation>Подарочное блюдо не найдено</translation>
+        <translation>Подарочное блюдо не&#xa0;найдено</translation>
     </message>
     <message>
         <source>Ok</source>
@@ -142,7 +142,7 @@
     </message>
     <message>
         <source>To accrue points according to the loyalty system, select one of the available methods</source>
-        <translation>Чтобы получить бонусы по программе лояльности, выберите способ входа</translation>
+        <translation>Чтобы получить бонусы по&#xa0;программе лояльности, выберите способ входа</translation>
     </message>
 </context>
 <context>
@@ -182,7 +182,7 @@
     </message>
     <message>
         <source>Check if the entered loyalty card number is correct,&lt;br&gt;because it is not found in the loyalty system</source>
-        <translation>Проверьте, правильно ли введён номер карты:&lt;br&gt;в программе лояльности он не найден</translation>
+        <translation>Проверьте, правильно ли введён номер карты:&lt;br&gt;в программе лояльности он&amp;nbsp;не&amp;nbsp;найден</translation>
     </message>
     <message>
         <source>Enter your loyalty card number to earn loyalty points</source>
@@ -193,7 +193,7 @@
     <name>LoyaltyPaymentErrorPopup</name>
     <message>
         <source>Accumulate bonuses and pay</source>
-        <translation>Накопить бонусы и оплатить</translation>
+        <translation>Накопить бонусы и&#xa0;оплатить</translation>
     </message>
     <message>
         <source>An error occurred with the bonus payment&lt;br&gt;You can try again or accumulate points and pay for the order</source>
@@ -216,7 +216,7 @@
     </message>
     <message>
         <source>Check if the entered number is correct,&lt;br&gt;because it is not found in the loyalty system</source>
-        <translation>Проверьте, правильно ли введён номер:&lt;br&gt;в программе лояльности он не найден</translation>
+        <translation>Проверьте, правильно ли введён номер:&lt;br&gt;в программе лояльности он&amp;nbsp;не&amp;nbsp;найден</translation>
     </message>
     <message>
         <source>Enter your phone number to earn loyalty points</source>
@@ -239,7 +239,7 @@
     </message>
     <message>
         <source>Try again or contact your administrator</source>
-        <translation>Попробуйте ещё раз или обратитесь к администратору</translation>
+        <translation>Попробуйте ещё раз или обратитесь к&#xa0;администратору</translation>
     </message>
 </context>
 <context>
@@ -250,18 +250,18 @@
     </message>
     <message>
         <source>Scan the QR code from the mobile&lt;br&gt;application to receive bonuses for an order&lt;br&gt;or a gift</source>
-        <translation>Отсканируйте QR-код из мобильного&lt;br&gt;приложения, чтобы получить бонусы за заказ&lt;br&gt;или подарок</translation>
+        <translation>Отсканируйте QR-код из&amp;nbsp;мобильного&lt;br&gt;приложения, чтобы получить бонусы за&amp;nbsp;заказ&lt;br&gt;или подарок</translation>
     </message>
     <message>
         <source>Touch the QR code to the reader</source>
-        <translation>Поднесите QR-код к сканеру</translation>
+        <translation>Поднесите QR-код к&#xa0;сканеру</translation>
     </message>
 </context>
 <context>
     <name>LoyaltyPushConfirmation</name>
     <message>
         <source>Enter code from push or sms notifications</source>
-        <translation>Введите код из пуш-уведомления или СМС</translation>
+        <translation>Введите код из&#xa0;пуш-уведомления или СМС</translation>
     </message>
     <message>
         <source>Enter the PIN code</source>
@@ -277,7 +277,7 @@
     </message>
     <message>
         <source>code did not arrive</source>
-        <translation>код не пришёл</translation>
+        <translation>код не&#xa0;пришёл</translation>
     </message>
     <message>
         <source>send again</source>
@@ -296,7 +296,7 @@
     </message>
     <message>
         <source>User not found</source>
-        <translation>Гость не найден</translation>
+        <translation>Гость не&#xa0;найден</translation>
     </message>
 </context>
 <context>
@@ -329,7 +329,7 @@
     <name>MaintenancePage</name>
     <message>
         <source>Terminal temporary unavailable</source>
-        <translation>Терминал временно не работает</translation>
+        <translation>Терминал временно не&#xa0;работает</translation>
     </message>
 </context>
 <context>
@@ -340,7 +340,7 @@
     </message>
     <message>
         <source>Enter the locator number</source>
-        <translation>Введите номер с таблички</translation>
+        <translation>Введите номер с&#xa0;таблички</translation>
     </message>
     <message>
         <source>Enter your name</source>
@@ -379,7 +379,7 @@
     </message>
     <message>
         <source>authExternalErrorText</source>
-        <translation>Система лояльности не разрешила вход.&lt;br&gt;Вы можете сделать заказ без бонусов</translation>
+        <translation>Система лояльности не&amp;nbsp;разрешила вход.&lt;br&gt;Вы можете сделать заказ без бонусов</translation>
     </message>
     <message>
         <source>sendNotificationErrorText</source>
@@ -398,7 +398,7 @@
     </message>
     <message>
         <source>Accumulate bonuses and pay</source>
-        <translation>Накопить бонусы и оплатить</translation>
+        <translation>Накопить бонусы и&#xa0;оплатить</translation>
     </message>
     <message>
         <source>Cancel</source>
@@ -406,7 +406,7 @@
     </message>
     <message>
         <source>Spend bonuses and pay</source>
-        <translation>Списать бонусы и оплатить</translation>
+        <translation>Списать бонусы и&#xa0;оплатить</translation>
     </message>
     <message>
         <source>Use your bonuses!</source>
@@ -414,7 +414,7 @@
     </message>
     <message>
         <source>You have %1 bonuses. You can get bonuses for an order&lt;br&gt;or spend up to %2 bonuses to pay for it</source>
-        <translation>Бонусов на вашем счёте: %1. Можно накопить бонусы&lt;br&gt;за этот заказ или списать на его оплату до %2</translation>
+        <translation>Бонусов на&amp;nbsp;вашем счёте: %1. Можно накопить бонусы&lt;br&gt;за этот заказ или списать на&amp;nbsp;его оплату до&amp;nbsp;%2</translation>
     </message>
 </context>
 <context>
@@ -425,7 +425,7 @@
     </message>
     <message>
         <source>Attention, placing order error!</source>
-        <translation>Внимание, заказ не передан!</translation>
+        <translation>Внимание, заказ не&#xa0;передан!</translation>
     </message>
     <message>
         <source>Don't forget to pick up your printed receipt</source>
@@ -437,11 +437,11 @@
     </message>
     <message>
         <source>Please, pay for your order at the cashier counter</source>
-        <translation>Пожалуйста, оплатите заказ на кассе</translation>
+        <translation>Пожалуйста, оплатите заказ на&#xa0;кассе</translation>
     </message>
     <message>
         <source>The order cannot be placed, please contact manager&lt;br&gt;and provide your order number at the cashier counter</source>
-        <translation>Не удалось оформить заказ. Обратитесь к менеджеру&lt;br&gt;и назовите номер заказа на кассе</translation>
+        <translation>Не удалось оформить заказ. Обратитесь к&amp;nbsp;менеджеру&lt;br&gt;и назовите номер заказа на&amp;nbsp;кассе</translation>
     </message>
     <message>
         <source>Your order number is</source>
@@ -452,7 +452,7 @@
     <name>MyPaymentPopup</name>
     <message>
         <source>Follow instruction on pinpad</source>
-        <translation>Следуйте указаниям на экране терминала</translation>
+        <translation>Следуйте указаниям на&#xa0;экране терминала</translation>
     </message>
 </context>
 <context>
@@ -470,11 +470,11 @@
     </message>
     <message>
         <source>device camera or directly in the bank application</source>
-        <translation>камерой телефона или в приложении банка</translation>
+        <translation>камерой телефона или в&#xa0;приложении банка</translation>
     </message>
     <message>
         <source>Оплатите в течение</source>
-        <translation>Оплатите в течение</translation>
+        <translation>Оплатите в&#xa0;течение</translation>
     </message>
 </context>
 <context>
@@ -496,14 +496,14 @@
     </message>
     <message>
         <source>How to collect an order?</source>
-        <translation>Где вы будете есть?</translation>
+        <translation>Где вы&#xa0;будете есть?</translation>
     </message>
 </context>
 <context>
     <name>PaymentCancelContent</name>
     <message>
         <source>Back to payment</source>
-        <translation>Вернуться к оплате</translation>
+        <translation>Вернуться к&#xa0;оплате</translation>
     </message>
     <message>
         <source>Cancel order</source>
@@ -526,11 +526,11 @@
     </message>
     <message>
         <source>Receipts_eco_warning</source>
-        <translation>Электронный чек не потеряется, и на него не нужна бумага</translation>
+        <translation>Электронный чек не&#xa0;потеряется, и&#xa0;на&#xa0;него не&#xa0;нужна бумага</translation>
     </message>
     <message>
         <source>Receive with order</source>
-        <translation>Получить с заказом</translation>
+        <translation>Получить с&#xa0;заказом</translation>
     </message>
     <message>
         <source>Send e-receipt</source>
@@ -538,7 +538,7 @@
     </message>
     <message>
         <source>Try to avoid printing receipts unless necessary</source>
-        <translation>Старайтесь не печатать чеки без необходимости</translation>
+        <translation>Старайтесь не&#xa0;печатать чеки без необходимости</translation>
     </message>
 </context>
 <context>
@@ -561,11 +561,11 @@
     </message>
     <message>
         <source>Send a receipt by email</source>
-        <translation>Отправить чек на почту</translation>
+        <translation>Отправить чек на&#xa0;почту</translation>
     </message>
     <message>
         <source>Send a receipt by phone</source>
-        <translation>Отправить чек по телефону</translation>
+        <translation>Отправить чек по&#xa0;телефону</translation>
     </message>
 </context>
 <context>
@@ -580,7 +580,7 @@
     </message>
     <message>
         <source>Pay at the cashier</source>
-        <translation>Оплатить на кассе</translation>
+        <translation>Оплатить на&#xa0;кассе</translation>
     </message>
     <message>
         <source>Pay by credit card</source>
@@ -595,7 +595,7 @@
     <name>PrefiscalPrintingPopup</name>
     <message>
         <source>Could not proceed with order creation</source>
-        <translation>Оформить заказ не получилось</translation>
+        <translation>Оформить заказ не&#xa0;получилось</translation>
     </message>
     <message>
         <source>Printing fiscal receipt</source>
@@ -614,7 +614,7 @@
     </message>
     <message>
         <source>Payment failed, please try again</source>
-        <translation>Оплата не прошла, попробуйте ещё раз</translation>
+        <translation>Оплата не&#xa0;прошла, попробуйте ещё раз</translation>
     </message>
     <message>
         <source>Try again</source>
@@ -683,8 +683,8 @@
     <name>UnfixedPage</name>
     <message>
         <source>unfixedText</source>
-        <translation>Банковский терминал не работает.
-Пожалуйста, обратитесь к кассиру.
+        <translation>Банковский терминал не&#xa0;работает.
+Пожалуйста, обратитесь к&#xa0;кассиру.
 
 Коснитесь экрана, чтобы продолжить</translation>
     </message>
@@ -693,7 +693,7 @@
     <name>Window</name>
     <message>
         <source>Couldn't send refund confirmation</source>
-        <translation>Деньги возвращены, но подтверждение возврата не отправлено. Обратитесь к сотруднику</translation>
+        <translation>Деньги возвращены, но&#xa0;подтверждение возврата не&#xa0;отправлено. Обратитесь к&#xa0;сотруднику</translation>
     </message>
 </context>
 </TS>

@@ -19,7 +19,7 @@
     <name>BasketPage</name>
     <message>
         <source>Добавить к заказу?</source>
-        <translation>Добавить к заказу?</translation>
+        <translation>Добавить к&#xa0;заказу?</translation>
     </message>
     <message>
         <source>Заказать</source>
@@ -52,8 +52,8 @@
         <translation>Отменить</translation>
     </message>
     <message>
-        <source>Это не то блюдо</source>
-        <translation>Это не то блюдо</translation>
+        <source>Это&#xa0;не&#xa0;то&#xa0;блюдо</source>
+        <translation>Это&#xa0;не&#xa0;то&#xa0;блюдо</translation>
     </message>
 </context>
 <context>
@@ -102,21 +102,21 @@
         <source>Для сканирования поднесите
 товар к сканеру ниже</source>
         <translation>Для сканирования поднесите
-товар к сканеру ниже</translation>
+товар к&#xa0;сканеру ниже</translation>
     </message>
     <message>
         <source>Заказать Том Ям с кухни</source>
-        <translation>Заказать Том Ям с кухни</translation>
+        <translation>Заказать Том Ям&#xa0;с&#xa0;кухни</translation>
     </message>
     <message>
         <source>Отсканировать и оплатить</source>
-        <translation>Отсканировать и оплатить</translation>
+        <translation>Отсканировать и&#xa0;оплатить</translation>
     </message>
     <message>
         <source>Отсканируйте и оплатите
 блюдо с витрины здесь</source>
-        <translation>Отсканируйте и оплатите
-блюдо с витрины здесь</translation>
+        <translation>Отсканируйте и&#xa0;оплатите
+блюдо с&#xa0;витрины здесь</translation>
     </message>
 </context>
 <context>
@@ -157,45 +157,45 @@
     <message>
         <source>Заказ %1 принят, но чек не напечатан.
 Пожалуйста, обратитесь к кассиру</source>
-        <translation>Заказ %1 принят, но чек не напечатан.
-Пожалуйста, обратитесь к кассиру</translation>
+        <translation>Заказ %1 принят, но&#xa0;чек не&#xa0;напечатан.
+Пожалуйста, обратитесь к&#xa0;кассиру</translation>
     </message>
     <message>
         <source>Заказ оплачен, но его не удалось передать.
 Пожалуйста, возьмите чек и обратитесь к кассиру</source>
-        <translation>Заказ оплачен, но его не удалось передать.
-Пожалуйста, возьмите чек и обратитесь к кассиру</translation>
+        <translation>Заказ оплачен, но&#xa0;его не&#xa0;удалось передать.
+Пожалуйста, возьмите чек и&#xa0;обратитесь к&#xa0;кассиру</translation>
     </message>
     <message>
         <source>Не удалось напечатать чек, заказ не оформлен.
 Пожалуйста, обратитесь к кассиру</source>
-        <translation>Не удалось напечатать чек, заказ не оформлен.
-Пожалуйста, обратитесь к кассиру</translation>
+        <translation>Не удалось напечатать чек, заказ не&#xa0;оформлен.
+Пожалуйста, обратитесь к&#xa0;кассиру</translation>
     </message>
     <message>
         <source>Не удалось передать заказ.
 Пожалуйста, обратитесь к кассиру</source>
         <translation>Не удалось передать заказ.
-Пожалуйста, обратитесь к кассиру</translation>
+Пожалуйста, обратитесь к&#xa0;кассиру</translation>
     </message>
     <message>
         <source>Терминал не подтвердил возврат.
 Пожалуйста, обратитесь к кассиру</source>
-        <translation>Терминал не подтвердил возврат.
-Пожалуйста, обратитесь к кассиру</translation>
+        <translation>Терминал не&#xa0;подтвердил возврат.
+Пожалуйста, обратитесь к&#xa0;кассиру</translation>
     </message>
     <message>
         <source>Терминал не подтвердил оплату.
 Пожалуйста, обратитесь к кассиру</source>
-        <translation>Терминал не подтвердил оплату.
-Пожалуйста, обратитесь к кассиру</translation>
+        <translation>Терминал не&#xa0;подтвердил оплату.
+Пожалуйста, обратитесь к&#xa0;кассиру</translation>
     </message>
 </context>
 <context>
     <name>PaymentErrorPage</name>
     <message>
         <source>Ой!&lt;br&gt;Оплата не прошла,&lt;br&gt;попробуйте ещё раз</source>
-        <translation>Ой!&lt;br&gt;Оплата не прошла,&lt;br&gt;попробуйте ещё раз</translation>
+        <translation>Ой!&lt;br&gt;Оплата не&amp;nbsp;прошла,&lt;br&gt;попробуйте ещё раз</translation>
     </message>
     <message>
         <source>Повторить оплату</source>
@@ -206,7 +206,7 @@
     <name>PaymentPage</name>
     <message>
         <source>Для оплаты вставьте&lt;br&gt;или приложите банковскую&lt;br&gt;карту к терминалу ниже</source>
-        <translation>Для оплаты вставьте&lt;br&gt;или приложите банковскую&lt;br&gt;карту к терминалу ниже</translation>
+        <translation>Для оплаты вставьте&lt;br&gt;или приложите банковскую&lt;br&gt;карту к&amp;nbsp;терминалу ниже</translation>
     </message>
 </context>
 <context>
@@ -221,18 +221,18 @@
     </message>
     <message>
         <source>Оплата по QR</source>
-        <translation>Оплата по QR</translation>
+        <translation>Оплата по&#xa0;QR</translation>
     </message>
 </context>
 <context>
     <name>PostCheckoutPage</name>
     <message>
         <source>Доставка, акции и баллы&lt;br&gt;в приложении Quelm</source>
-        <translation>Доставка, акции и баллы&lt;br&gt;в приложении Quelm</translation>
+        <translation>Доставка, акции и&amp;nbsp;баллы&lt;br&gt;в приложении Quelm</translation>
     </message>
     <message>
         <source>Сообщить о готовности заказа</source>
-        <translation>Сообщить о готовности заказа</translation>
+        <translation>Сообщить о&#xa0;готовности заказа</translation>
     </message>
     <message>
         <source>Спасибо!&lt;br&gt;Начинаем готовить</source>
@@ -244,22 +244,22 @@
     </message>
     <message>
         <source>Сфотографируйте его, чтобы не забыть.&lt;br&gt;Или оставьте номер телефона&lt;br&gt;для оповещения о готовности</source>
-        <translation>Сфотографируйте его, чтобы не забыть.&lt;br&gt;Или оставьте номер телефона&lt;br&gt;для оповещения о готовности</translation>
+        <translation>Сфотографируйте его, чтобы не&amp;nbsp;забыть.&lt;br&gt;Или оставьте номер телефона&lt;br&gt;для оповещения о&amp;nbsp;готовности</translation>
     </message>
 </context>
 <context>
     <name>PostCheckoutPageWithoutCooking</name>
     <message>
         <source>Quelm с доставкой&lt;br&gt;в приложении</source>
-        <translation>Quelm с доставкой&lt;br&gt;в приложении</translation>
+        <translation>Quelm с&amp;nbsp;доставкой&lt;br&gt;в приложении</translation>
     </message>
     <message>
         <source>Сканируйте QR-код, скачивайте приложение&lt;br&gt;Quelm, копите баллы, заказывайте&lt;br&gt;доставку и следите за акциями</source>
-        <translation>Сканируйте QR-код, скачивайте приложение&lt;br&gt;Quelm, копите баллы, заказывайте&lt;br&gt;доставку и следите за акциями</translation>
+        <translation>Сканируйте QR-код, скачивайте приложение&lt;br&gt;Quelm, копите баллы, заказывайте&lt;br&gt;доставку и&amp;nbsp;следите за&amp;nbsp;акциями</translation>
     </message>
     <message>
         <source>Спасибо за заказ!</source>
-        <translation>Спасибо за заказ!</translation>
+        <translation>Спасибо за&#xa0;заказ!</translation>
     </message>
 </context>
 <context>
@@ -281,11 +281,11 @@
     <name>QrCodePaymentPage</name>
     <message>
         <source>Для оплаты отсканируйте этот&lt;br&gt;QR-код камерой&lt;br&gt;или в приложении банка</source>
-        <translation>Для оплаты отсканируйте этот&lt;br&gt;QR-код камерой&lt;br&gt;или в приложении банка</translation>
+        <translation>Для оплаты отсканируйте этот&lt;br&gt;QR-код камерой&lt;br&gt;или в&amp;nbsp;приложении банка</translation>
     </message>
     <message>
         <source>Оплатите в течении</source>
-        <translation>Оплатите в течение</translation>
+        <translation>Оплатите в&#xa0;течение</translation>
     </message>
 </context>
 <context>
@@ -307,7 +307,7 @@
     </message>
     <message>
         <source>Ничего не найдено</source>
-        <translation>Ничего не найдено</translation>
+        <translation>Ничего не&#xa0;найдено</translation>
     </message>
 </context>
 </TS>

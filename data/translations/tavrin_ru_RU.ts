@@ -101,6 +101,10 @@
 <context>
     <name>CompleteRefundPopup</name>
     <message>
+        <source>Close</source>
+        <translation>Закрыть</translation>
+    </message>
+    <message>
         <source>Refund was successfully completed!</source>
         <translation>Возврат успешно выполнен!</translation>
     </message>
@@ -116,11 +120,11 @@
     <name>Dialogues</name>
     <message>
         <source>ConfirmClearBasketMessage</source>
-        <translation>Убрать из корзины все товары?</translation>
+        <translation>Убрать из&#xa0;корзины все товары?</translation>
     </message>
     <message>
         <source>RemoveGoodNameless</source>
-        <translation>Убрать этот товар из заказа?</translation>
+        <translation>Убрать этот товар из&#xa0;заказа?</translation>
     </message>
 </context>
 <context>
@@ -197,7 +201,7 @@
     <name>OrderNumberPage</name>
     <message>
         <source>Go to the checkout to pay. We will start preparing your order after payment</source>
-        <translation>Пройдите на кассу для оплаты. Мы&#xa0;начнём готовить заказ после&#xa0;оплаты</translation>
+        <translation>Пройдите на&#xa0;кассу для оплаты. Мы&#xa0;начнём готовить заказ после&#xa0;оплаты</translation>
     </message>
     <message>
         <source>Remember or take a photo of your order number</source>
@@ -205,11 +209,11 @@
     </message>
     <message>
         <source>Thanks for your order</source>
-        <translation>Спасибо за заказ</translation>
+        <translation>Спасибо за&#xa0;заказ</translation>
     </message>
     <message>
         <source>You can track your order USING QR CODE</source>
-        <translation>Следите за заказом
+        <translation>Следите за&#xa0;заказом
 ПО QR-КОДУ</translation>
     </message>
 </context>
@@ -229,7 +233,7 @@
     </message>
     <message>
         <source>Send check</source>
-        <translation>Отправить чек на почту</translation>
+        <translation>Отправить чек на&#xa0;почту</translation>
     </message>
     <message>
         <source>Total sum</source>
@@ -255,19 +259,19 @@
     <name>OutcomeFlow</name>
     <message>
         <source>Please contact a cashier.</source>
-        <translation>Пожалуйста, обратитесь к кассиру.</translation>
+        <translation>Пожалуйста, обратитесь к&#xa0;кассиру.</translation>
     </message>
     <message>
         <source>The card terminal is out of order.</source>
-        <translation>Банковский терминал не работает.</translation>
+        <translation>Банковский терминал не&#xa0;работает.</translation>
     </message>
     <message>
         <source>The money was returned, but the refund could not be recorded.</source>
-        <translation>Деньги возвращены, но возврат не удалось записать.</translation>
+        <translation>Деньги возвращены, но&#xa0;возврат не&#xa0;удалось записать.</translation>
     </message>
     <message>
         <source>The money was returned, but the refund receipt could not be printed.</source>
-        <translation>Деньги возвращены, но чек возврата напечатать не удалось.</translation>
+        <translation>Деньги возвращены, но&#xa0;чек возврата напечатать не&#xa0;удалось.</translation>
     </message>
     <message>
         <source>The order could not be placed.</source>
@@ -279,11 +283,11 @@
     </message>
     <message>
         <source>The refund has not gone through.</source>
-        <translation>Возврат не прошёл.</translation>
+        <translation>Возврат не&#xa0;прошёл.</translation>
     </message>
     <message>
         <source>Your order %1 is placed, but the receipt could not be printed.</source>
-        <translation>Ваш заказ %1 принят, но чек напечатать не удалось.</translation>
+        <translation>Ваш заказ %1 принят, но&#xa0;чек напечатать не&#xa0;удалось.</translation>
     </message>
 </context>
 <context>
@@ -321,22 +325,22 @@
     </message>
     <message>
         <source>Return to the payment selection</source>
-        <translation>Вернитесь к выбору способа оплаты</translation>
+        <translation>Вернитесь к&#xa0;выбору способа оплаты</translation>
     </message>
     <message>
         <source>Try again&lt;br&gt; or return to the menu</source>
-        <translation>Попробуйте ещё раз&lt;br&gt; или вернитесь в меню</translation>
+        <translation>Попробуйте ещё раз&lt;br&gt; или вернитесь в&amp;nbsp;меню</translation>
     </message>
     <message>
         <source>Unfortunately,&lt;br&gt; payment for your order&lt;br&gt; has gone through</source>
-        <translation>К сожалению,&lt;br&gt; оплата заказа&lt;br&gt; не прошла</translation>
+        <translation>К сожалению,&lt;br&gt; оплата заказа&lt;br&gt; не&amp;nbsp;прошла</translation>
     </message>
 </context>
 <context>
     <name>PaymentPage</name>
     <message>
         <source>Insert the card&lt;br&gt; and follow instruction&lt;br&gt; on terminal</source>
-        <translation>Вставьте карту&lt;br&gt; и следуйте указаниям&lt;br&gt; на терминале</translation>
+        <translation>Вставьте карту&lt;br&gt; и&amp;nbsp;следуйте указаниям&lt;br&gt; на&amp;nbsp;терминале</translation>
     </message>
 </context>
 <context>
@@ -351,15 +355,15 @@
     </message>
     <message>
         <source>Don't have card? Pay by QR code</source>
-        <translation>Нет карты? Оплатите по QR-коду</translation>
+        <translation>Нет карты? Оплатите по&#xa0;QR-коду</translation>
     </message>
     <message>
         <source>Payment at the checkout</source>
-        <translation>Оплата на кассе</translation>
+        <translation>Оплата на&#xa0;кассе</translation>
     </message>
     <message>
         <source>Payment by QR</source>
-        <translation>Оплата по QR-коду</translation>
+        <translation>Оплата по&#xa0;QR-коду</translation>
     </message>
     <message>
         <source>Payment by card</source>
@@ -401,7 +405,7 @@
     </message>
     <message>
         <source>Product details per 100 gr.</source>
-        <translation>Пищевая ценность на 100 г</translation>
+        <translation>Пищевая ценность на&#xa0;100&#xa0;г</translation>
     </message>
     <message>
         <source>Proteins</source>
@@ -470,7 +474,7 @@
     </message>
     <message>
         <source>promocode_error_text</source>
-        <translation>Этот промокод не подходит</translation>
+        <translation>Этот промокод не&#xa0;подходит</translation>
     </message>
 </context>
 <context>
@@ -512,7 +516,7 @@
     </message>
     <message>
         <source>We will send the receipt to your email!</source>
-        <translation>Мы отправим чек на вашу почту!</translation>
+        <translation>Мы отправим чек на&#xa0;вашу почту!</translation>
     </message>
 </context>
 <context>
@@ -523,11 +527,11 @@
     </message>
     <message>
         <source>Check that the code you entered is correct</source>
-        <translation>Проверьте, верно ли введён код</translation>
+        <translation>Проверьте, правильно ли введён код</translation>
     </message>
     <message>
         <source>Enter confirmation code&lt;br&gt;for a refund transaction</source>
-        <translation>Введите код подтверждения&lt;br&gt;для возврата</translation>
+        <translation>Введите код&lt;br&gt;для подтверждения возврата</translation>
     </message>
     <message>
         <source>Next</source>
@@ -538,7 +542,7 @@
     <name>RelatedGoodsPage</name>
     <message>
         <source>Add to order?</source>
-        <translation>Добавить к заказу?</translation>
+        <translation>Добавить к&#xa0;заказу?</translation>
     </message>
 </context>
 <context>
@@ -585,7 +589,7 @@
     <name>StockCover</name>
     <message>
         <source>Out of stock</source>
-        <translation>Нет в наличии</translation>
+        <translation>Нет в&#xa0;наличии</translation>
     </message>
 </context>
 <context>

@@ -7,6 +7,12 @@
 
 Q_LOGGING_CATEGORY(ObjectsGoodStorage, "zet.objects.goodstorage")
 
+/// How texts are compared. Nobody needs to type "ё", and some keyboards do not have it.
+static QString folded(const QString &text)
+{
+    return text.toCaseFolded().replace(QChar(u'ё'), QChar(u'е'));
+}
+
 bool GoodStorage::insert(const QString &uuid, const QPointer<Good> &good)
 {
     if (m_goodsByUuid.contains(uuid))
@@ -37,7 +43,7 @@ bool GoodStorage::addSearchableGood(const QString &uuid, const QString &searchTe
         return fail(QStringLiteral("GoodStorage::addSearchableGood: Can't add good with empty search string (good "
                                    "uuid: %1)")
                         .arg(uuid));
-    m_searchTexts.push_back({searchText, searchText.toCaseFolded(), *good, int(m_searchTexts.size())});
+    m_searchTexts.push_back({searchText, folded(searchText), *good, int(m_searchTexts.size())});
     m_suffixes.clear();
     return true;
 }
@@ -49,7 +55,7 @@ void GoodStorage::takeCurrentNames()
         if (name == entry.text)
             continue;
         entry.text = name;
-        entry.folded = name.toCaseFolded();
+        entry.folded = folded(name);
         m_suffixes.clear();
     }
 }
@@ -71,7 +77,7 @@ QList<QPointer<Good>> GoodStorage::search(const QString &text) const
 {
     if (m_suffixes.empty())
         indexSearchTexts();
-    const QString wanted = text.toCaseFolded();
+    const QString wanted = folded(text);
     const auto begin = std::partition_point(m_suffixes.cbegin(), m_suffixes.cend(),
                                             [&](Suffix suffix) { return view(suffix) < wanted; });
     const auto end = std::partition_point(begin, m_suffixes.cend(),

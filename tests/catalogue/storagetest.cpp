@@ -63,6 +63,9 @@ void StorageTest::searches()
     QCOMPARE(found("COLA"), (QStringList{"Other cola", "Cola", "Cola Zero", "Other cola"}));
     QCOMPARE(found("").size(), 5);
     QCOMPARE(found("beer"), QStringList());
+    QVERIFY(goods.addSearchableGood("Lemonade", "Чёрный чай"));
+    QCOMPARE(found("черный"), QStringList{"Lemonade"});
+    QCOMPARE(found("ЧЁРНЫЙ"), QStringList{"Lemonade"});
     delete goods.goods()["Cola"];
     QCOMPARE(found("cola z"), QStringList{"Cola Zero"});
     QCOMPARE(found("cola").at(1), QString("gone"));

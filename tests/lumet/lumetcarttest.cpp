@@ -36,13 +36,13 @@ void LumetCartTest::putsCombosTogether()
     guest.tap(combo + "good:Classic burger");
     guest.tap(dish + "chip:Pickles");
     addDish(guest);
-    guest.sees(combo + "good:Chicken nuggets/+50 Руб", "second group");
+    guest.sees(combo + "good:Chicken nuggets/+50 ₽", "second group");
     guest.tap(combo + "good:Chicken nuggets");
     addDish(guest);
     guest.tap(combo + "good:Cola");
     guest.tap(dish + "choice:0.5 l");
     addDish(guest);
-    guest.sees(combo + "519 Руб", "complete");
+    guest.sees(combo + "519 ₽", "complete");
 
     guest.tap(combo + "comboGroup:Classic burger/Configure");
     guest.tap(dish + "chip:Onion");
@@ -98,7 +98,7 @@ void LumetCartTest::offersCombosForADish()
     Guest &guest = enterMenu(kiosk);
 
     guest.tap("menuView/good:Hot chicken burger");
-    guest.sees("triggerPackagePopup/good:Burger lunch/449 Руб", "offer");
+    guest.sees("triggerPackagePopup/good:Burger lunch/449 ₽", "offer");
     guest.tap("triggerPackagePopup/good:Burger lunch");
     guest.tap(combo + "closeButton");
     guest.tap("triggerPackagePopup/good:Burger lunch");
@@ -115,7 +115,7 @@ void LumetCartTest::offersCombosForADish()
     // The dish of the cart goes into the combo as it is, and leaves the basket.
     guest.tap("footer/nextButton");
     guest.seesNo(cart + "good:Burger lunch/Make combo");
-    guest.tap(cart + "good:259 Руб/Configure");
+    guest.tap(cart + "good:259 ₽/Configure");
     guest.tap(dish + "good:Mustard");
     addDish(guest);
     guest.tap(cart + "Make combo");
@@ -224,7 +224,7 @@ void LumetCartTest::takesCoupons()
     // A gift can only be given back.
     guest.sees(cart + "good:Doughnut/Award product", "gift");
     guest.seesNo(cart + "good:Doughnut/plusButton");
-    guest.seesNo(cart + "good:Doughnut/* Руб");
+    guest.seesNo(cart + "good:Doughnut/* ₽");
     guest.tap(cart + "good:Doughnut/minusButton");
     guest.sees("awardProductRemovingPopup", "gift removing");
     guest.tap("Save in order");

@@ -62,7 +62,7 @@ void LumetMenuTest::wheelSwitcherAndListFollowEachOther()
 {
     ShownKiosk kiosk({{"Loyalty/couponsEnabled", true}}, "lumet");
     Guest &guest = enterMenu(kiosk);
-    guest.sees("menuView/good:Hot chicken burger/from 259 Руб", "menu");
+    guest.sees("menuView/good:Hot chicken burger/from 259 ₽", "menu");
     guest.sees("subcategory:Burgers");
     guest.tap("footer/Cart is empty");
 
@@ -158,7 +158,7 @@ void LumetMenuTest::shortWheelOverALongList()
 
     guest.tap("category:Pizza");
     awaitAtTop(guest, "Pizza");
-    guest.sees("good:Special 0 <b>of the house*/1234.50 Руб", "without pictures");
+    guest.sees("good:Special 0 <b>of the house*/1234.50 ₽", "without pictures");
     QVERIFY(guest.findAll("menuView/good").size() <= 3 * 8);
 
     // The second tap comes while the first dish flies.
@@ -170,7 +170,7 @@ void LumetMenuTest::shortWheelOverALongList()
     QCOMPARE(kiosk.basket().count(), 2);
 
     guest.tap("category:Snacks and desserts");
-    guest.sees("menuView/good:Chicken nuggets/*179.90 Руб");
+    guest.sees("menuView/good:Chicken nuggets/*179.90 ₽");
     guest.tap("subcategory:Shelf 4");
     awaitAtTop(guest, "Shelf 4");
     guest.shoot("many subcategories");
@@ -199,7 +199,7 @@ void LumetMenuTest::takesADishInEveryLook()
     guest.tap(dish + "chip:Onion");
     guest.tap(dish + "chip:Pickles");
     guest.tap(dish + "chip:Pickles");
-    guest.sees(dish + "314.00 Руб", "cards and chips");
+    guest.sees(dish + "314.00 ₽", "cards and chips");
     addDish(guest);
     guest.sees("relatedProductsPopup/Your choice goes perfectly with:", "related");
     declineRelated(guest);

@@ -5,14 +5,12 @@
 struct SourceText {
     QByteArray context;
     QByteArray source;
+    QString wording;
 };
 
-/// All that the QML of all themes has translated.
-static QVector<SourceText> sourceTexts()
+static QVector<SourceText> textsIn(const QString &fileName)
 {
-    const QTemporaryDir folder;
-    QFile file(folder.filePath("all.ts"));
-    QProcess::execute(LUPDATE, {"-silent", QML_FOLDER, "-ts", file.fileName()});
+    QFile file(fileName);
     file.open(QIODevice::ReadOnly);
 
     QVector<SourceText> texts;
@@ -21,9 +19,20 @@ static QVector<SourceText> sourceTexts()
         if (xml.isStartElement() && xml.name() == "name")
             context = xml.readElementText().toUtf8();
         else if (xml.isStartElement() && xml.name() == "source")
-            texts.append({context, xml.readElementText().toUtf8()});
+            texts.append({context, xml.readElementText().toUtf8(), {}});
+        else if (xml.isStartElement() && xml.name() == "translation")
+            texts.last().wording = xml.readElementText();
     }
     return texts;
+}
+
+/// All that the QML of all themes has translated.
+static QVector<SourceText> sourceTexts()
+{
+    const QTemporaryDir folder;
+    const QString file = folder.filePath("all.ts");
+    QProcess::execute(LUPDATE, {"-silent", QML_FOLDER, "-ts", file});
+    return textsIn(file);
 }
 
 class TextsTest : public QObject
@@ -33,6 +42,8 @@ class TextsTest : public QObject
 private slots:
     void initTestCase();
     void wordsEveryText();
+    void wordsNoTextTwice_data();
+    void wordsNoTextTwice();
     void findsTheFileOfALocale_data();
     void findsTheFileOfALocale();
 };
@@ -53,13 +64,41 @@ void TextsTest::wordsEveryText()
     const QVector<SourceText> texts = sourceTexts();
     QVERIFY(!texts.isEmpty());
     QStringList faults;
-    for (const auto &[context, source] : texts) {
+    for (const auto &[context, source, wording] : texts) {
         const QString inRussian = russian.translate(context, source);
         const QString inEnglish = english.translate(context, source);
         if (inRussian.isEmpty() || places(inRussian) != places(source))
             faults.append("Russian of " + context + "::" + source);
         if (inEnglish.isEmpty() ? key.match(source).hasMatch() : places(inEnglish) != places(source))
             faults.append("English of " + context + "::" + source);
+    }
+    QVERIFY2(faults.isEmpty(), qUtf8Printable(faults.join('\n')));
+}
+
+void TextsTest::wordsNoTextTwice_data()
+{
+    QTest::addColumn<QString>("locale");
+
+    QTest::newRow("Russian") << "ru_RU";
+    QTest::newRow("English") << "en_US";
+}
+
+/// A context is the name of a file, which several themes may have, and of two wordings all themes would show one.
+void TextsTest::wordsNoTextTwice()
+{
+    QFETCH(QString, locale);
+    const QFileInfoList sets = QDir(TRANSLATIONS_FOLDER).entryInfoList({"*_" + locale + ".ts"});
+    QVERIFY(!sets.isEmpty());
+
+    QHash<QByteArray, QString> wordings;
+    QStringList faults;
+    for (const QFileInfo &set : sets) {
+        for (const SourceText &text : textsIn(set.filePath())) {
+            const QByteArray key = text.context + "::" + text.source;
+            if (wordings.value(key, text.wording) != text.wording)
+                faults.append(set.fileName() + ": " + key);
+            wordings.insert(key, text.wording);
+        }
     }
     QVERIFY2(faults.isEmpty(), qUtf8Printable(faults.join('\n')));
 }

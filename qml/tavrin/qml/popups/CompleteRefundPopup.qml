@@ -8,6 +8,7 @@ NoticePopup {
     anchors.verticalCenterOffset: -150
     width: 1000 * Style.tavrin.scaleFactor
     height: 340 * Style.tavrin.scaleFactor
+    tab.text: qsTr("Close")
     onClosed: next()
 
     TavText {
