@@ -1,5 +1,7 @@
 #include "theme.h"
 
+#include "wholefile.h"
+
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
@@ -7,7 +9,6 @@
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <QLoggingCategory>
-#include <QSaveFile>
 #include <QScreen>
 
 Q_LOGGING_CATEGORY(ZetTheme, "zet.theme")
@@ -73,8 +74,7 @@ void Theme::parseFromIiko(const QVariantMap &theme)
 
     if (!apply(data))
         return;
-    QSaveFile file(m_filename);
-    if (!file.open(QIODevice::WriteOnly) || file.write(QJsonDocument::fromVariant(data).toJson()) < 0 || !file.commit())
+    if (!writeWholeFile(m_filename, QJsonDocument::fromVariant(data).toJson()))
         qCWarning(ZetTheme, "Could not write theme file %s", qUtf8Printable(m_filename));
 }
 

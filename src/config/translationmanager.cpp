@@ -1,12 +1,12 @@
 #include "translationmanager.h"
 
+#include "wholefile.h"
+
 #include <QCoreApplication>
-#include <QDir>
-#include <QFileInfo>
+#include <QFile>
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <QLoggingCategory>
-#include <QSaveFile>
 
 #include <algorithm>
 #include <tuple>
@@ -17,13 +17,6 @@ Q_LOGGING_CATEGORY(ZetTranslation, "zet.translation")
 static QByteArray toJson(const QVariantMap &languages)
 {
     return QJsonDocument::fromVariant(languages).toJson();
-}
-
-static bool save(const QString &path, const QByteArray &data)
-{
-    QDir().mkpath(QFileInfo(path).path());
-    QSaveFile file(path);
-    return file.open(QIODevice::WriteOnly) && file.write(data) == data.size() && file.commit();
 }
 
 TranslationManager::TranslationManager(QObject *parent)
@@ -42,7 +35,7 @@ void TranslationManager::loadTranslators(const QVariantMap &languages)
     if (toJson(languages) == m_languages)
         return;
     replaceTranslators(languages);
-    if (!save(cacheFile, m_languages))
+    if (!writeWholeFile(cacheFile, m_languages))
         qCWarning(ZetTranslation, "Could not write the languages to %s", qUtf8Printable(cacheFile));
 
     emit translationsChanged();

@@ -1,13 +1,13 @@
 #include "paymentnote.h"
 
 #include "qsqlite.h"
+#include "wholefile.h"
 
 #include <QFile>
 #include <QFileInfo>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <QSaveFile>
 
 #include <fcntl.h>
 #include <unistd.h>
@@ -17,7 +17,7 @@ static QString path()
     return QSQLite::databasePath + QLatin1String(".payment");
 }
 
-/// QSaveFile waits for a file's content, but its name could still be lost to a power cut.
+/// A written file's content is on the disk, but its name could still be lost to a power cut.
 static void syncFolder()
 {
     const int folder = open(QFile::encodeName(QFileInfo(path()).path()), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
@@ -44,9 +44,9 @@ void PaymentNote::write() const
                                          {"sum", sum},
                                          {"held", QJsonArray::fromStringList(heldPayments)},
                                          {"isRefund", isRefund}});
-    QSaveFile file(path());
-    if (!file.open(QIODevice::WriteOnly) || file.write(note.toJson()) < 0 || !file.flush() || !file.commit()) {
-        qCWarning(OrdersDatabase, "Could not write %s: %s", qUtf8Printable(path()), qUtf8Printable(file.errorString()));
+    QString error;
+    if (!writeWholeFile(path(), note.toJson(), Readers::OwnerOnly, &error)) {
+        qCWarning(OrdersDatabase, "Could not write %s: %s", qUtf8Printable(path()), qUtf8Printable(error));
         remove();
     }
     syncFolder();

@@ -1,9 +1,11 @@
 #include "qsqlite.h"
 
 #include "systempath.h"
+#include "wholefile.h"
 
 #include <QDateTime>
-#include <QFile>
+#include <QDir>
+#include <QFileInfo>
 #include <QSqlError>
 #include <QSqlRecord>
 #include <QUuid>
@@ -57,6 +59,16 @@ QSQLite::~QSQLite()
     m_database.close();
 }
 
+/// The store and all that lies beside it: journals, a repair's new file, a damaged one that was put aside, the note of
+/// a payment. SQLite gives a new journal the rights of its store.
+static void hideFiles()
+{
+    const QFileInfo store(QSQLite::databasePath);
+    const QStringList names = store.dir().entryList({store.fileName() + QLatin1Char('*')}, QDir::Files);
+    for (const QString &name : names)
+        hideFromOthers(store.dir().filePath(name));
+}
+
 bool QSQLite::openFile()
 {
     // A repair that was cut off has left its new file. It is complete when the old one has gone.
@@ -68,6 +80,7 @@ bool QSQLite::openFile()
     m_database.setDatabaseName(databasePath);
     if (!m_database.open())
         return false;
+    hideFiles();
     // No write-ahead log: people copy, move and put back this one file, so it has to be the whole store. Only EXTRA
     // keeps the last statement through a power cut.
     for (const char *setting : {"journal_mode=DELETE", "synchronous=EXTRA"})
@@ -200,6 +213,7 @@ const char *QSQLite::replaceFile()
     m_database.setDatabaseName(databasePath + newSuffix);
     if (!m_database.open())
         return "Failed to open db file";
+    hideFiles();
     // What is cut off here is thrown away, so it needs no journal.
     QSqlQuery(m_database).exec(QStringLiteral("PRAGMA journal_mode=OFF"));
     if (!createTable() || !insertOrders(orders))

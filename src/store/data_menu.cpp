@@ -1,10 +1,10 @@
 #include "data.h"
 
 #include "menuvalue.h"
+#include "wholefile.h"
 
 #include <QFile>
 #include <QJsonDocument>
-#include <QSaveFile>
 
 #include <algorithm>
 #include <memory>
@@ -24,12 +24,11 @@ void Data::loadCached()
         fromIikoJson(QJsonDocument::fromJson(file.readAll()).object());
 }
 
-/// Replaces the backup in one step, so that a power cut leaves the old menu or the new one.
 static void backupMenu(const QByteArray &text)
 {
-    QSaveFile file(Data::backupPath);
-    if (!file.open(QIODevice::WriteOnly) || file.write(text) < 0 || !file.commit())
-        qCWarning(ODA, "Data::backupMenu: %s", qUtf8Printable(file.errorString()));
+    QString error;
+    if (!writeWholeFile(Data::backupPath, text, Readers::All, &error))
+        qCWarning(ODA, "Data::backupMenu: %s", qUtf8Printable(error));
 }
 
 void Data::fromIikoJson(const QJsonObject &data)

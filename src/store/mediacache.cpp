@@ -1,8 +1,7 @@
 #include "mediacache.h"
 
 #include "mediasupplier.h"
-
-#include <QSaveFile>
+#include "wholefile.h"
 
 QString MediaCache::filePath(const QString &id)
 {
@@ -14,9 +13,10 @@ QString MediaCache::filePath(const QString &id)
     return folder + QLatin1Char('/') + id;
 }
 
-void MediaCache::save(const QString &path, const QByteArray &content)
+bool MediaCache::save(const QString &path, const QByteArray &content)
 {
-    QSaveFile file(path);
-    if (!file.open(QIODevice::WriteOnly) || file.write(content) != content.size() || !file.commit())
+    const bool saved = writeWholeFile(path, content);
+    if (!saved)
         qCCritical(MEDIASUPPLIER, "Could not save cached media: %s", qUtf8Printable(path));
+    return saved;
 }

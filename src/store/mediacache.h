@@ -16,6 +16,6 @@ inline QString folder = systemPath("/var/cache/zet-iiko/media");
 /// must not lead out of the folder.
 QString filePath(const QString &id);
 /// Writes a file whole or not at all, so that no screen ever finds half a picture.
-void save(const QString &path, const QByteArray &content);
+bool save(const QString &path, const QByteArray &content);
 
 } // namespace MediaCache

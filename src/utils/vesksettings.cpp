@@ -1,11 +1,10 @@
 #include "vesksettings.h"
 
 #include "argument.h"
+#include "wholefile.h"
 
-#include <QDir>
-#include <QFileInfo>
+#include <QFile>
 #include <QRegularExpression>
-#include <QSaveFile>
 #include <QSettings>
 #include <QTemporaryFile>
 
@@ -131,6 +130,7 @@ static int makeSafeToRead(QList<QByteArray> &lines)
 VeskSettings::VeskSettings(const QString &fileName)
     : m_fileName(fileName)
 {
+    hideFromOthers(fileName); // it may hold the passwords of devices
     QFile file(fileName);
     m_readable = !file.exists() || file.open(QIODevice::ReadOnly);
     const QList<QByteArray> typed = (file.isOpen() ? withoutByteOrderMark(file.readAll()) : QByteArray()).split('\n');
@@ -138,7 +138,8 @@ VeskSettings::VeskSettings(const QString &fileName)
     if (const int line = makeSafeToRead(lines))
         m_syntaxError = QStringLiteral("%1: the quote in line %2 is not closed").arg(fileName, QString::number(line));
 
-    QTemporaryFile copy; // QSettings reads only files
+    // QSettings reads only files. This one lies in memory, as the disk may be full.
+    QTemporaryFile copy(QStringLiteral("/dev/shm/zet-settings"));
     const bool copied = lines != typed && copy.open() && copy.write(lines.join('\n')) >= 0 && copy.flush();
     read(copied ? copy.fileName() : fileName);
 }
@@ -217,9 +218,7 @@ bool VeskSettings::write()
     if (text.size() == oldText.size()) // QSettings would take it for the file that it has read a moment ago
         text += '\n';
 
-    QDir().mkpath(QFileInfo(m_fileName).path());
-    QSaveFile file(m_fileName);
-    return file.open(QIODevice::WriteOnly) && file.write(text) == text.size() && file.commit();
+    return writeWholeFile(m_fileName, text, Readers::OwnerOnly);
 }
 
 QByteArray VeskSettings::withValues(QByteArray text, const Groups &groups) const

@@ -1,3 +1,4 @@
+#include "fulldisk.h"
 #include "qsqlite.h"
 
 #include <QDir>
@@ -8,13 +9,11 @@
 
 #include <sys/mman.h>
 #include <sys/ptrace.h>
-#include <sys/resource.h>
 #include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <atomic>
-#include <csignal>
 #include <memory>
 
 class OrdersDBTest : public QObject
@@ -42,6 +41,7 @@ private slots:
     void readsAroundDamage_data();
     void readsAroundDamage();
     void keepsOrdersWhenDiskIsFull();
+    void hidesOrdersFromOthers();
     void survivesKills();
 
 private:
@@ -462,39 +462,50 @@ void OrdersDBTest::readsAroundDamage()
     QVERIFY(unsentSessions(*m_store).size() > 400);
 }
 
-static void limitFiles(rlim_t size)
-{
-    rlimit limit;
-    getrlimit(RLIMIT_FSIZE, &limit);
-    limit.rlim_cur = qMin(size, limit.rlim_max);
-    QCOMPARE(setrlimit(RLIMIT_FSIZE, &limit), 0);
-}
-
 void OrdersDBTest::keepsOrdersWhenDiskIsFull()
 {
     const QString text(100000, 'x');
     addWholeOrder(*open(), "unsent", text);
     QSignalSpy failed(m_store.get(), &OrdersDB::fixError);
 
-    // A file that may not grow fails like a full disk.
-    signal(SIGXFSZ, SIG_IGN);
-    limitFiles(1000);
-    m_store->tryFix(); // of a sound file
-    QCOMPARE(failed.count(), 1);
-    limitFiles(RLIM_INFINITY);
+    {
+        const FullDisk disk(1000);
+        m_store->tryFix(); // of a sound file
+        QCOMPARE(failed.count(), 1);
+    }
     sql("ALTER TABLE orders ADD COLUMN more");
-    limitFiles(20000);
-    m_store->tryFix();
-    QCOMPARE(failed.count(), 2);
-    limitFiles(RLIM_INFINITY);
+    {
+        const FullDisk disk(20000);
+        m_store->tryFix();
+        QCOMPARE(failed.count(), 2);
+    }
     m_store->tryFix();
     QVERIFY(holdsWholeOrder(*m_store, "unsent", text));
 
     sql("ALTER TABLE orders ADD COLUMN more");
-    limitFiles(20000);
-    QVERIFY(!open()->isValid());
-    limitFiles(RLIM_INFINITY);
+    {
+        const FullDisk disk(20000);
+        QVERIFY(!open()->isValid());
+    }
     QVERIFY(holdsWholeOrder(*open(), "unsent", text));
+}
+
+void OrdersDBTest::hidesOrdersFromOthers()
+{
+    for (const char *name : {"orders.sqlite", "orders.sqlite.payment", "orders.sqlite.1700000000000"}) {
+        QFile former(m_folder->filePath(name));
+        QVERIFY(former.open(QIODevice::WriteOnly) && former.setPermissions(QFile::Permissions(0x6644)));
+    }
+    addWholeOrder(*open(), "unsent", nastyText);
+    sql("ALTER TABLE orders ADD COLUMN more");
+    m_store->tryFix(); // makes a new file
+    m_store->writeTogether([this] {
+        m_store->setSend(); // and a journal
+        const QFileInfoList files = QDir(m_folder->path()).entryInfoList(QDir::Files);
+        QCOMPARE(files.size(), 5);
+        for (const QFileInfo &file : files)
+            QVERIFY2(!(file.permissions() & 0xff), qPrintable(file.fileName()));
+    });
 }
 
 struct Progress {

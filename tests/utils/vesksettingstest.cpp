@@ -1,4 +1,5 @@
 #include "vesksettings.h"
+#include "fulldisk.h"
 
 #include <QFile>
 #include <QTemporaryDir>
@@ -16,6 +17,8 @@ private slots:
     void leavesFileFilledIn();
     void keepsWhatStandsInFile();
     void keepsValuesBelowMissingQuote();
+    void leavesFileAsItIsOnFullDisk();
+    void hidesFileFromOthers();
     void writesValueAtOnce_data();
     void writesValueAtOnce();
     void survivesUnusableFile_data();
@@ -154,6 +157,33 @@ void VeskSettingsTest::keepsValuesBelowMissingQuote()
     QCOMPARE(text(), typed);
     QVERIFY(settings.setValue("Iiko", "tid", 1));
     QCOMPARE(text(), typed + "\n[Iiko]\ntid=1\n");
+}
+
+void VeskSettingsTest::leavesFileAsItIsOnFullDisk()
+{
+    const QByteArray typed = "[Terminal]\ntype=Dummy\n";
+    write(typed);
+    VeskSettings settings(m_path);
+    for (int room : {0, 10}) {
+        const FullDisk disk(room);
+        QVERIFY(!settings.setValue("Iiko", "tid", 1));
+        QCOMPARE(text(), typed);
+    }
+    QCOMPARE(QDir(m_dir->filePath("etc")).entryList(QDir::Files), QStringList("settings.ini"));
+    QVERIFY(settings.setValue("Iiko", "tid", 1));
+}
+
+void VeskSettingsTest::hidesFileFromOthers()
+{
+    const auto othersRights = [this] { return int(QFileInfo(m_path).permissions()) & 0xff; };
+    write("[Terminal]\npassword=30\n");
+    QVERIFY(QFile::setPermissions(m_path, QFile::Permissions(0x6644)));
+    VeskSettings settings(m_path);
+    QCOMPARE(othersRights(), 0);
+
+    QVERIFY(QFile::remove(m_path));
+    QVERIFY(settings.setValue("Iiko", "tid", 1));
+    QCOMPARE(othersRights(), 0);
 }
 
 void VeskSettingsTest::writesValueAtOnce_data()

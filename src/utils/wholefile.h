@@ -1,0 +1,15 @@
+#pragma once
+
+#include <QString>
+
+class QByteArray;
+
+enum class Readers { All, OwnerOnly };
+
+/// Gives a file its new content whole or leaves it as it was, also on a full disk and in a power cut. Makes the folder
+/// when it is missing.
+bool writeWholeFile(const QString &path, const QByteArray &content, Readers readers = Readers::All,
+                    QString *error = nullptr);
+
+/// Takes a file that is there, with passwords or payments in it, from everybody but its owner.
+void hideFromOthers(const QString &path);
