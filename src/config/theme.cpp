@@ -11,6 +11,8 @@
 #include <QLoggingCategory>
 #include <QScreen>
 
+#include <cmath>
+
 Q_LOGGING_CATEGORY(ZetTheme, "zet.theme")
 
 static bool isLayout(const QString &name)
@@ -81,10 +83,13 @@ void Theme::parseFromIiko(const QVariantMap &theme)
 /// Whoever writes a theme need not know this kiosk's screen, and cannot know its folders.
 void Theme::addWhatTheKioskKnows(QVariantMap &theme) const
 {
-    if (theme.value(QStringLiteral("scaleFactor")).toDouble() <= 0)
-        theme.insert(QStringLiteral("scaleFactor"), m_scaleFactor);
-    if (theme.value(QStringLiteral("fontScaleFactor")).toDouble() <= 0)
-        theme.insert(QStringLiteral("fontScaleFactor"), m_fontScaleFactor);
+    const auto replaceUnlessUsable = [&theme](const QString &key, double known) {
+        const double factor = theme.value(key).toDouble(); // the text "NaN" is one to Qt
+        if (!std::isfinite(factor) || factor <= 0)
+            theme.insert(key, known);
+    };
+    replaceUnlessUsable(QStringLiteral("scaleFactor"), m_scaleFactor);
+    replaceUnlessUsable(QStringLiteral("fontScaleFactor"), m_fontScaleFactor);
     theme.insert(QStringLiteral("imgPath"), m_imgPath);
 }
 

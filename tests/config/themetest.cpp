@@ -5,6 +5,8 @@
 #include <QTemporaryDir>
 #include <QTest>
 
+#include <cmath>
+
 class ThemeTest : public QObject
 {
     Q_OBJECT
@@ -19,7 +21,8 @@ private slots:
     void keepsTheThemeOfTheBackOffice();
     void refusedDataDestroysNothing_data();
     void refusedDataDestroysNothing();
-    void takesTheFactorOfTheFile();
+    void takesOnlyUsableFactors_data();
+    void takesOnlyUsableFactors();
 
 private:
     QString path(const QString &name) const { return m_dir->filePath(name); }
@@ -145,14 +148,31 @@ void ThemeTest::refusedDataDestroysNothing()
     QCOMPARE(fileData(), file);
 }
 
-void ThemeTest::takesTheFactorOfTheFile()
+void ThemeTest::takesOnlyUsableFactors_data()
 {
-    const QByteArray text = fileData().replace("\"rotation\"", "\"scaleFactor\": 0.75, \"rotation\"");
+    QTest::addColumn<QByteArray>("text");
+    QTest::addColumn<double>("factor");
+
+    QTest::newRow("number") << QByteArray("0.75") << 0.75;
+    QTest::newRow("no number") << QByteArray("\"NaN\"") << 0.5;
+    QTest::newRow("endless") << QByteArray("\"inf\"") << 0.5;
+    QTest::newRow("nothing") << QByteArray("0") << 0.5;
+}
+
+void ThemeTest::takesOnlyUsableFactors()
+{
+    QFETCH(QByteArray, text);
+    QFETCH(double, factor);
+
+    text = fileData().replace("\"rotation\"",
+                              "\"scaleFactor\": " + text + ", \"fontScaleFactor\": " + text + ", \"rotation\"");
     QFile file(path("own.json"));
     QVERIFY(file.open(QIODevice::WriteOnly) && file.write(text) > 0 && file.flush());
     Theme theme;
     theme.parseFromFile(path("own"));
-    QCOMPARE(theme.scaleFactor(), 0.75);
+    QCOMPARE(theme.scaleFactor(), factor);
+    QCOMPARE(theme.fontScaleFactor() == 0.75, factor == 0.75);
+    QVERIFY(std::isfinite(theme.fontScaleFactor()) && theme.fontScaleFactor() > 0);
 }
 
 QTEST_MAIN(ThemeTest)
