@@ -60,6 +60,14 @@ static QVariant duration(const QString &text)
     return valid ? QVariant(milliseconds) : QVariant();
 }
 
+/// Without a touch the visit ends, so there must be time to read a page.
+static QVariant visitTime(const QString &text)
+{
+    constexpr int shortest = 10'000;
+    const QVariant milliseconds = duration(text);
+    return milliseconds.toInt() >= shortest ? milliseconds : QVariant();
+}
+
 /// The scanner's pause was always given in seconds, so a plain number is no count of milliseconds here.
 static QVariant scanDelay(const QString &text)
 {
@@ -151,7 +159,7 @@ const std::vector<Settings::Group> &Settings::groups()
          },
          {
              {"fontFamily", &S::update_fontFamily, "roboto"},
-             {"userSessionTimeout", &S::update_userSessionTimeout, DefaultTimeouts::userSessionTimeout, duration},
+             {"userSessionTimeout", &S::update_userSessionTimeout, DefaultTimeouts::userSessionTimeout, visitTime},
              {"userSessionWarningTimeoutDelta", &S::update_userSessionWarningTimeoutDelta,
               DefaultTimeouts::userSessionWarningTimeoutDelta, duration},
              {"submitBasketTimeout", &S::update_submitBasketTimeout, DefaultTimeouts::submitBasketTimeout, duration},

@@ -177,6 +177,9 @@ void SettingsTest::keepsDefaultOfWrongValue_data()
     row("[Idle]\nidlePageDisplayMode=imageRotation\nrotationIntervalTimeout=0",
         "Rotation interval must comply with the XXhXXmXXsXXX format and be greater than 0s.", "rotationIntervalTimeout",
         10000);
+    row("[General]\nuserSessionTimeout=0", "Bad value for setting userSessionTimeout: 0", "userSessionTimeout", 60000);
+    row("[General]\nuserSessionTimeout=60", "Bad value for setting userSessionTimeout: 60", "userSessionTimeout",
+        60000);
     row("[Idle]\ncarryOutEnabled=false\ndineInEnabled=false",
         "Neither carry out nor dine in are enabled in config file", "dineInEnabled", true);
     row("[Idle]\ncarryOutEnabled=false", "Bad value for setting defaultOrderType: carryOut", "defaultOrderType",
