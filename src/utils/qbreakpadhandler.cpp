@@ -3,7 +3,8 @@
 #include "minidump.h"
 
 #include <QDateTime>
-#include <QFile>
+#include <QDir>
+#include <QRegularExpression>
 
 #include <atomic>
 #include <fcntl.h>
@@ -45,8 +46,19 @@ static void catchCrashes()
         sigaction(signal, &action, &formerActions[signal]);
 }
 
+/// A kiosk that crashes at every start would fill its disk.
+static void removeOldDumps(const QString &path)
+{
+    static const QRegularExpression name(QStringLiteral("^\\d{8}_\\d{6}_\\d+\\.dmp$"));
+    QDir folder(path);
+    const QStringList dumps = folder.entryList(QDir::Files, QDir::Time).filter(name); // the newest first
+    for (const QString &dump : dumps.mid(10))
+        folder.remove(dump);
+}
+
 void QBreakpadHandler::setDumpPath(const QString &folder)
 {
+    removeOldDumps(folder);
     const bool isWatching = dumpFile[0] != '\0';
     const QString start = QDateTime::currentDateTime().toString(QStringLiteral("yyyyMMdd_HHmmss"));
     const QString path = QStringLiteral("%1/%2_%3.dmp").arg(folder, start, QString::number(getpid()));

@@ -6,7 +6,8 @@
 namespace QBreakpadHandler
 {
 
-/// Begins to watch for crashes. Belongs into the main thread, whose stack may then also overflow.
+/// Begins to watch for crashes, and keeps the newest ten dumps of former ones. Belongs into the main thread, whose
+/// stack may then also overflow.
 void setDumpPath(const QString &folder);
 
 } // namespace QBreakpadHandler

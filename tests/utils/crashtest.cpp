@@ -1,5 +1,6 @@
 #include "qbreakpadhandler.h"
 
+#include <QDateTime>
 #include <QDir>
 #include <QProcess>
 #include <QRegularExpression>
@@ -36,6 +37,7 @@ class CrashTest : public QObject
 private slots:
     void leavesADumpWithANamedBackTrace_data();
     void leavesADumpWithANamedBackTrace();
+    void keepsTheNewestDumps();
 };
 
 void CrashTest::leavesADumpWithANamedBackTrace_data()
@@ -71,6 +73,23 @@ void CrashTest::leavesADumpWithANamedBackTrace()
     const QString output = debugger.readAllStandardOutput();
     QVERIFY2(output.contains(QRegularExpression(backTrace, QRegularExpression::DotMatchesEverythingOption)),
              qPrintable(output));
+}
+
+void CrashTest::keepsTheNewestDumps()
+{
+    const QTemporaryDir folder;
+    QStringList names{"my.dmp", "visualconfig.json"};
+    for (int day = 10; day < 22; ++day)
+        names.append(QString("202601%1_000000_%2.dmp").arg(day).arg(2000 - day));
+    for (int i = 0; i < names.size(); ++i) {
+        QFile file(folder.filePath(names[i]));
+        QVERIFY(file.open(QIODevice::WriteOnly));
+        QVERIFY(file.setFileTime(QDateTime::currentDateTime().addDays(i), QFile::FileModificationTime));
+    }
+    QBreakpadHandler::setDumpPath(folder.path());
+    names.removeAt(2);
+    names.removeAt(2);
+    QCOMPARE(QDir(folder.path()).entryList(QDir::Files, QDir::Time | QDir::Reversed), names);
 }
 
 int main(int argc, char *argv[])
