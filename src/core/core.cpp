@@ -52,11 +52,8 @@ bool Core::init()
     connectShift();
     connectRefund();
 
-    updateDefaultImage();
-    if (m_settings.showAllMenuGroup()) {
-        setUniversalGroupImage();
-        m_data.setUniversalGroup(true);
-    }
+    storeOwnPictures();
+    m_data.setUniversalGroup(m_settings.showAllMenuGroup());
     m_fileWatcher->addPath(m_theme->imgPath());
     setUpChart();
     if (!startHttpServer())

@@ -220,6 +220,8 @@ private:
     void themeUpdate();
     void onRequestTheme(const QJsonObject &themeJson);
     void loadThemeTranslations();
+    void reserveLanguagePictures();
+    void storeOwnPictures();
     void updateDefaultImage();
     void setUniversalGroupImage();
     void storePicture(const QString &id, const QString &path);

@@ -107,10 +107,10 @@ void Core::onRpcFinalize(const OrderData &data)
     update_currentOrderNumber(data.number);
     update_requiresProduction(data.requiresProduction);
 
-    const QString imageId = data.finalScreenImageData.isEmpty() ? QString() : QStringLiteral("finalScreenImage");
-    if (!imageId.isEmpty())
-        m_mediaManager.storeMedia({imageId}, data.finalScreenImageData.section(QLatin1Char(','), 1).toUtf8());
-    update_finalScreenImage(imageId);
+    // A picture that cannot be stored would leave the last guest's in its place.
+    const QString imageId = QStringLiteral("finalScreenImage");
+    const QByteArray image = data.finalScreenImageData.section(QLatin1Char(','), 1).toUtf8();
+    update_finalScreenImage(!image.isEmpty() && m_mediaManager.storeMedia({imageId}, image) ? imageId : QString());
 
     m_machine->placingSuccess();
     m_sale.printActions = data.actions;

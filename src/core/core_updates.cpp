@@ -31,6 +31,11 @@ void Core::connectMenu()
     connect(&m_data, &Data::storeTranslation, m_translationManager, &TranslationManager::addTranslation);
     connect(&m_data, &Data::requestImage, &m_mediaManager,
             qOverload<const MediaInfo::MediaRoleData &>(&MediaManager::reserveMedia));
+    connect(&m_mediaManager, &MediaManager::emptied, this, [this] {
+        storeOwnPictures();
+        reserveLanguagePictures();
+        m_data.requestImages();
+    });
 
     // The stop list does not change under a guest's fingers.
     connect(&m_iiko, &IikoConnector::onRpcRemainingAmountsChanged, &m_data, &Data::planProductChangeAvailability);
@@ -112,11 +117,16 @@ void Core::onRequestTheme(const QJsonObject &themeJson)
 
     const QVariantMap theme = themeJson.toVariantMap();
     m_translationManager->loadTranslators(theme.value(QStringLiteral("language")).toMap());
+    reserveLanguagePictures();
+    m_theme->parseFromIiko(theme);
+}
+
+void Core::reserveLanguagePictures()
+{
     for (const Translator *language : *m_translationManager->translations()) {
         if (!language->imageId().isEmpty())
             m_mediaManager.reserveMedia(MediaInfo::MediaRoleData{language->imageId()});
     }
-    m_theme->parseFromIiko(theme);
 }
 
 void Core::themeIikoUpdate()
@@ -150,6 +160,14 @@ void Core::loadThemeTranslations()
 bool Core::checkFileExists(const QString &file) const
 {
     return QFileInfo::exists(file.mid(QLatin1String("file:").size()));
+}
+
+/// Those that nobody can be asked for.
+void Core::storeOwnPictures()
+{
+    updateDefaultImage();
+    if (m_settings.showAllMenuGroup())
+        setUniversalGroupImage();
 }
 
 void Core::updateDefaultImage()

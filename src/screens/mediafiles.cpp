@@ -3,6 +3,7 @@
 #include "mediacache.h"
 #include "mediainfo.h"
 
+#include <QDir>
 #include <QFileInfo>
 
 MediaFiles::MediaFiles(QObject *parent)
@@ -11,13 +12,24 @@ MediaFiles::MediaFiles(QObject *parent)
     // A new menu brings hundreds of files.
     m_gathering.setSingleShot(true);
     m_gathering.setInterval(100);
-    connect(&m_gathering, &QTimer::timeout, this, &MediaFiles::arrived);
+    connect(&m_gathering, &QTimer::timeout, this, [this] {
+        watchFolder();
+        if (has(substitute())) // else the pictures were removed, and those on the screen are the best there are
+            emit arrived();
+    });
 
-    m_watcher.addPath(MediaCache::folder);
+    watchFolder();
     connect(&m_watcher, &QFileSystemWatcher::directoryChanged, this, [this] {
         if (!m_gathering.isActive())
             m_gathering.start();
     });
+}
+
+/// One that was removed is no longer watched.
+void MediaFiles::watchFolder()
+{
+    QDir().mkpath(MediaCache::folder);
+    m_watcher.addPath(MediaCache::folder);
 }
 
 bool MediaFiles::has(const QString &id)

@@ -25,6 +25,8 @@ signals:
     void arrived();
 
 private:
+    void watchFolder();
+
     QFileSystemWatcher m_watcher{this};
     QTimer m_gathering{this};
 };

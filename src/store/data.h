@@ -74,6 +74,8 @@ public:
     void loadCached();
     /// Whether the main menu begins with a category that holds all others.
     void setUniversalGroup(bool enabled);
+    /// Asks for every picture that the menu names.
+    void requestImages();
     void setSettingsParam(const QString &key, const QVariant &value);
 
     /// The basket as the back office reads it.
@@ -153,7 +155,6 @@ private:
 
     // data_services.cpp
     void registerDishesForSearch();
-    void requestImages();
 
     // data_basket.cpp
     Good *synchronizeLine(QVariantMap line, bool isDish);

@@ -11,8 +11,23 @@ MediaManager::MediaManager(QObject *parent)
     : QObject(parent)
     , m_supplier(new MediaSupplier(this))
 {
+    m_calm.setSingleShot(true);
+    m_calm.setInterval(1000);
+    connect(&m_calm, &QTimer::timeout, this, &MediaManager::watchFolder);
+    connect(&m_watcher, &QFileSystemWatcher::directoryChanged, &m_calm, qOverload<>(&QTimer::start));
+    watchFolder();
+}
+
+void MediaManager::watchFolder()
+{
     if (!QDir().mkpath(MediaCache::folder))
         qCCritical(MEDIASUPPLIER, "Could not create cache path: %s", qUtf8Printable(MediaCache::folder));
+    m_watcher.addPath(MediaCache::folder); // one that was removed is watched no longer
+
+    if (m_hasDefaultImage && !QFileInfo::exists(MediaCache::filePath(MediaInfo::defaultImageRole))) {
+        m_hasDefaultImage = false; // until it is stored again: on a full disk there would be no end
+        emit emptied();
+    }
 }
 
 void MediaManager::setHost(const QUrl &host)
@@ -44,9 +59,12 @@ void MediaManager::reserveMedia(const QList<MediaInfo::MediaRoleData> &mediaList
         reserveMedia(media);
 }
 
-void MediaManager::storeMedia(const MediaInfo::MediaRoleData &media, const QByteArray &base64data)
+bool MediaManager::storeMedia(const MediaInfo::MediaRoleData &media, const QByteArray &base64data)
 {
     const QString path = MediaCache::filePath(media.id);
-    if (!path.isEmpty())
-        MediaCache::save(path, QByteArray::fromBase64(base64data));
+    const QByteArray content = QByteArray::fromBase64(base64data);
+    const bool isStored = !path.isEmpty() && MediaCache::save(path, content) && !content.isEmpty();
+    if (media.id == MediaInfo::defaultImageRole)
+        m_hasDefaultImage = isStored;
+    return isStored;
 }

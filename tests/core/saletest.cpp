@@ -10,6 +10,7 @@ class SaleTest : public QObject
 private slots:
     void sellsWithSimulatedDevices();
     void sellsByCard();
+    void showsNoFormerGuestsPicture();
     void storesPaidOrderBeforeItsSlip();
     void keepsSlipForItsOwnReceipt();
     void triesAgainAfterTerminalTrouble_data();
@@ -76,6 +77,17 @@ void SaleTest::sellsByCard()
     QVERIFY(kiosk.basket().isEmpty() && kiosk.customer().userSession().isEmpty());
     QCOMPARE(kiosk.spy.scanMode(), ScanMode::Barcode);
     QCOMPARE(kiosk.messages(), QStringList());
+}
+
+void SaleTest::showsNoFormerGuestsPicture()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.buyByCard());
+    const QString picture = kiosk.folder.filePath("media/finalScreenImage");
+    QVERIFY(QFile::remove(picture) && QDir().mkdir(picture)); // nothing can be stored there any more
+    QSignalSpy shown(&kiosk.core(), &Core::finalScreenImageChanged);
+    QVERIFY(kiosk.buyByCard());
+    QCOMPARE(shown.count(), 0);
 }
 
 void SaleTest::storesPaidOrderBeforeItsSlip()

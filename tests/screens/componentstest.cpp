@@ -1,3 +1,5 @@
+#include "mediacache.h"
+#include "mediafiles.h"
 #include "shownkiosk.h"
 
 #include <QQmlComponent>
@@ -128,10 +130,14 @@ void ComponentsTest::showsPicturesThatArriveLate()
 {
     ShownKiosk kiosk;
     Guest &guest = kiosk.openForGuest();
-    const QQuickItem *image = kiosk.create(imports + R"(Item { property string source: Style.mediaImage("late") })");
-    QCOMPARE(image->property("source"), "image://media/defaultImage");
-    kiosk.core().mediaManager()->storeMedia({"late"}, QByteArray("picture").toBase64());
-    guest.waits("the picture", [&] { return image->property("source") == "image://media/late"; });
+    const auto showsOneMore = [&](const QString &id) {
+        const QByteArray qml = R"(Item { property string source: Style.mediaImage(")" + id.toUtf8() + R"(") })";
+        const QQuickItem *image = kiosk.create(imports + qml);
+        QCOMPARE(image->property("source"), "image://media/defaultImage");
+        kiosk.core().mediaManager()->storeMedia({id}, QByteArray("picture").toBase64());
+        guest.waits("the picture", [&] { return image->property("source") == "image://media/" + id; });
+    };
+    showsOneMore("late");
 
     // On its first day the kiosk builds the menu page before it has any picture.
     guest.tap("Here");
@@ -142,6 +148,15 @@ void ComponentsTest::showsPicturesThatArriveLate()
             return item->property("source").toString().endsWith("defaultImage");
         });
     });
+
+    // Staff empty the cache to make room.
+    QStringList pictures = QDir(MediaCache::folder).entryList(QDir::Files);
+    pictures.removeOne("late");
+    QVERIFY(QDir(MediaCache::folder).removeRecursively());
+    guest.waits("the pictures' return", [&] {
+        return std::all_of(pictures.begin(), pictures.end(), [](const QString &id) { return MediaFiles::has(id); });
+    });
+    showsOneMore("later");
 }
 
 void ComponentsTest::playsTheIdleVideoOnlyWhileItIsSeen()

@@ -1,3 +1,4 @@
+#include "fulldisk.h"
 #include "httprequest.h"
 #include "mediacache.h"
 #include "mediamanager.h"
@@ -263,9 +264,12 @@ void MediaTest::leavesOthersAlone()
     m_media->reserveMedia({"next", MediaType::Image});
     QTRY_COMPARE(m_host->requests, QStringList{path("next")});
 
-    QVERIFY(QDir(MediaCache::folder).removeRecursively());
+    QVERIFY(QDir(MediaCache::folder).removeRecursively()); // as staff do to make room
+    QVERIFY(m_media->storeMedia({"p", MediaType::Image}, "AAAA"));
+    const FullDisk disk;
     QTest::ignoreMessage(QtCriticalMsg, qPrintable("Could not save cached media: " + MediaCache::folder + "/p"));
-    m_media->storeMedia({"p", MediaType::Image}, "AAAA");
+    QVERIFY(!m_media->storeMedia({"p", MediaType::Image}, "BBBB"));
+    QCOMPARE(content("p").toBase64(), QByteArray("AAAA"));
 }
 
 void MediaTest::showsPicture_data()
