@@ -1,10 +1,11 @@
 #include "settings.h"
+#include "pagetable.h"
+#include "vesksettings.h"
 
 #include <QFile>
 #include <QQmlComponent>
 #include <QQmlContext>
 #include <QQmlEngine>
-#include <QSettings>
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
@@ -76,11 +77,19 @@ void SettingsTest::fillsInTheFileAtTheFirstRun()
     QCOMPARE(settings.lastError(), "");
     QCOMPARE(properties(settings), defaults);
 
-    const QSettings written(path(), QSettings::IniFormat);
-    const QSettings expected(QFINDTESTDATA("defaults.ini"), QSettings::IniFormat);
-    QCOMPARE(written.allKeys(), expected.allKeys());
-    for (const QString &key : expected.allKeys())
-        QCOMPARE(qMakePair(key, written.value(key)), qMakePair(key, expected.value(key)));
+    // The page that the staff read has every key in its group, with this default.
+    VeskSettings written(path());
+    QStringList documented{"fiscalSchedule", "fpArgs", "fpArgs2", "terminalArgs"};
+    for (const char *group :
+         {"General", "Idle", "Menu", "Loyalty", "PostMenu", "Debug", "Iiko", "HttpServer", "Printing"}) {
+        for (const QStringList &row : pageTable(QFINDTESTDATA("../../SETTINGS.md"), QString("[%1]").arg(group))) {
+            documented.append(row[0] == "customerIdentifierTypes" ? "identifierTypes" : row[0]);
+            QCOMPARE(qMakePair(row[0], written.value(group, row[0]).toStringList().join(", ")),
+                     qMakePair(row[0], row[1]));
+        }
+    }
+    documented.sort();
+    QCOMPARE(documented, QStringList(defaults.keys()));
 
     const QByteArray firstRun = fileData();
     settings.loadSettings();
@@ -168,6 +177,9 @@ void SettingsTest::keepsDefaultOfWrongValue_data()
         75);
     row("[General]\nuserSessionTimeout=90s", "Bad value for setting userSessionTimeout: 90s", "userSessionTimeout",
         60000);
+    row("[General]\nuserSessionTimeout=0", "Bad value for setting userSessionTimeout: 0", "userSessionTimeout", 60000);
+    row("[General]\nuserSessionTimeout=60", "Bad value for setting userSessionTimeout: 60", "userSessionTimeout",
+        60000);
     row("[General]\npreorderMode=never", "Bad value for setting preorderMode: never", "preorderMode", false);
     row("[General]\nscanDelayTimeout=-1", "Bad value for setting scanDelayTimeout: -1", "scanDelayTimeout", 2000);
     row("[General]\nfirstCharCut=-1", "Bad value for setting firstCharCut: -1", "firstCharCut", 0);
@@ -177,9 +189,6 @@ void SettingsTest::keepsDefaultOfWrongValue_data()
     row("[Idle]\nidlePageDisplayMode=imageRotation\nrotationIntervalTimeout=0",
         "Rotation interval must comply with the XXhXXmXXsXXX format and be greater than 0s.", "rotationIntervalTimeout",
         10000);
-    row("[General]\nuserSessionTimeout=0", "Bad value for setting userSessionTimeout: 0", "userSessionTimeout", 60000);
-    row("[General]\nuserSessionTimeout=60", "Bad value for setting userSessionTimeout: 60", "userSessionTimeout",
-        60000);
     row("[Idle]\ncarryOutEnabled=false\ndineInEnabled=false",
         "Neither carry out nor dine in are enabled in config file", "dineInEnabled", true);
     row("[Idle]\ncarryOutEnabled=false", "Bad value for setting defaultOrderType: carryOut", "defaultOrderType",

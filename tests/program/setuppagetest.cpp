@@ -1,8 +1,11 @@
+#include "pagetable.h"
 #include "printservice.h"
 #include "ucs/ucssession.h"
 #include "ucspeer.h"
+#include "veskfiscal.h"
 #include "veskfiscalprinter.h"
 #include "veskpayment.h"
+#include "veskprinter.h"
 #include "vesksettings.h"
 
 #include <QDir>
@@ -11,7 +14,9 @@
 
 #include <memory>
 
-/// The devices' groups in SETUP.md, which people copy into their settings.
+Q_DECLARE_METATYPE(Argument)
+
+/// The devices' groups in SETUP.md, which people copy into their settings, and their keys in SETTINGS.md.
 class SetupPageTest : public QObject
 {
     Q_OBJECT
@@ -21,6 +26,8 @@ private slots:
     void groupMakesAValidDevice_data();
     void groupMakesAValidDevice();
     void namesEveryTerminal();
+    void namesEverySettingOfADevice_data();
+    void namesEverySettingOfADevice();
 
 private:
     QString create(const QString &name, const QByteArray &content = {}) const;
@@ -94,6 +101,41 @@ void SetupPageTest::namesEveryTerminal()
     const QStringList types = VeskPayment::processors();
     for (const QString &type : types)
         QVERIFY2(m_page.contains("type=" + type), qPrintable(type));
+}
+
+void SetupPageTest::namesEverySettingOfADevice_data()
+{
+    QTest::addColumn<QString>("heading");
+    QTest::addColumn<QList<Argument>>("arguments");
+
+    const QStringList terminals = VeskPayment::processors();
+    for (const QString &type : terminals)
+        QTest::newRow(qPrintable(type)) << "[Terminal]" << VeskPayment::arguments(type);
+    const QString registrars = "[FP] and [FP2]";
+    for (const char *type : {"Atol", "Pirit", "RAFP", "Shtrikh", "RRElectro"})
+        QTest::newRow(type) << registrars << veskfp::VeskFiscalPrinter::arguments(type);
+    QTest::newRow("KSA") << registrars << veskfp::VeskFiscal::arguments("KSA");
+    QTest::newRow("System") << registrars << veskfp::VeskPrinter::arguments("System");
+}
+
+void SetupPageTest::namesEverySettingOfADevice()
+{
+    QFETCH(QString, heading);
+    QFETCH(QList<Argument>, arguments);
+
+    QMap<QString, QString> documented;
+    for (const QStringList &row : pageTable(QFINDTESTDATA("../../SETTINGS.md"), heading)) {
+        if (row[0].split(", ").contains(QTest::currentDataTag()))
+            documented.insert(row[1], row[2]);
+    }
+    QMap<QString, QString> expected;
+    for (const Argument &argument : arguments) {
+        // Some have a default of their own in the driver.
+        const QString value
+            = argument.defaultValue.isNull() ? documented.value(argument.name) : argument.defaultValue.toString();
+        expected.insert(argument.name, argument.mandatory ? "needed" : value);
+    }
+    QCOMPARE(documented, expected);
 }
 
 QTEST_MAIN(SetupPageTest)
