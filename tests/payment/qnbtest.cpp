@@ -224,7 +224,8 @@ void QnbTest::ignoresEarlierPayment()
     QNBPeer peer;
     Line line(peer);
     QVERIFY(line.payByHand());
-    const QByteArray late = peer.resultOf(peer.requests().last(), "000") + frames("R1|CUSTOMER COPY;E1|");
+    const QByteArray late
+        = peer.resultOf(peer.requests().last(), "000") + frames("PUR|11;|21;|IM;R1|CUSTOMER COPY;E1|");
     const QTime sent = QTime::currentTime();
     QVERIFY(expireGuard(*line.terminal));
     QCOMPARE(line.outcomes.next().name, "paymentError");
@@ -236,7 +237,7 @@ void QnbTest::ignoresEarlierPayment()
     const auto payment = line.outcomes.next();
     QCOMPARE(payment.name, "paymentFailed");
     QCOMPARE(payment.slip, QStringList());
-    QVERIFY(waitUntil([&] { return peer.acknowledgements() == 2 + 3 + 5; }));
+    QVERIFY(waitUntil([&] { return peer.acknowledgements() == 2 + 6 + 8; }));
     QVERIFY(!peer.requests().contains(frames("PUR|13")));
 }
 

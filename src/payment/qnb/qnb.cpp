@@ -283,10 +283,16 @@ void QNB::handleMessage(const QByteArrayList &fields)
     acknowledge(type.constData());
     if (type == "11")
         qCDebug(PaymentQNB, "ACKed");
-    m_inEarlierExchange = type == "12" && (m_operation.isIdle() || isOfEarlierRequest(fields));
-    if (m_inEarlierExchange)
-        qCCritical(PaymentQNB, "Result of an earlier request ignored, code %s", fields.value(2).left(3).constData());
-    if (m_inEarlierExchange || !isExchanging())
+    // A notice does not say whose it is: what an earlier request's result has begun lasts until its "E1".
+    if (type == "12") {
+        m_inEarlierExchange = m_operation.isIdle() || isOfEarlierRequest(fields);
+        if (m_inEarlierExchange) {
+            qCCritical(PaymentQNB, "Result of an earlier request ignored, code %s",
+                       fields.value(2).left(3).constData());
+            return;
+        }
+    }
+    if (!isExchanging())
         return;
 
     // A terminal that works on the request has got it, also when the line has swallowed its ACK.
