@@ -189,8 +189,10 @@ void MashreqTest::repairsByTheLatestCode()
     QCOMPARE(peer.requests().last(), frame("<CommandType>106</CommandType><MREFValue></MREFValue>"));
     line.send(ack + frame("<ErrorCode>E028</ErrorCode>" + mref));
     QCOMPARE(line.outcomes.next().name, "selfMaintenanceSuccess");
-    payWithError("E015");
-    QCOMPARE(repair(), "selfMaintenanceSuccess");
+    for (const char *code : {"E008", "E009", "E015", "E016"}) {
+        payWithError(code);
+        QCOMPARE(repair(), "selfMaintenanceSuccess");
+    }
 
     QVERIFY(line.payByHand());
     QVERIFY(expireGuard(*line.terminal));

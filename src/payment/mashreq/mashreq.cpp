@@ -195,9 +195,8 @@ bool Mashreq::selfMaintenance()
     if (m_lastErrorCode == QLatin1String("E067"))
         return lastTransactionStatus();
 
-    // The bank has declined, or the guest has given up. To call that unfixable would cost the guest the order.
-    const bool sound = m_lastErrorCode == noErrorCode || m_lastErrorCode == QLatin1String("E014")
-        || m_lastErrorCode == QLatin1String("E015");
+    // The bank has declined, or it is the card or the guest. To call that unfixable would cost the guest the order.
+    const bool sound = m_lastErrorCode == noErrorCode || guestErrors.contains(m_lastErrorCode);
     if (!sound) {
         qCWarning(PaymentM, "Mashreq::selfMaintenance: Dunno what/how to fix,error code is %s",
                   qUtf8Printable(m_lastErrorCode));

@@ -123,3 +123,6 @@ const CodeTable errorsDesc{
     {"E075", "EDW: Limit of transaction count per Terminal ID in 1 hour exceeded"},
     {"E076", "EDW: Max transaction amount exceeded"},
 };
+
+const QStringList guestErrors{"E003", "E008", "E009", "E010", "E013", "E014", "E015", "E016", "E017",
+                              "E018", "E019", "E021", "E022", "E031", "E036", "E042", "E059"};
