@@ -12,6 +12,8 @@ struct Link {
         peer.behave(Behaviour::StaysSilent);
     }
 
+    QByteArray pay() { return terminal->makePayment(price) ? outcomes.next().name : "refused"; }
+    QByteArray repair() { return terminal->selfMaintenance() ? outcomes.next().name : "refused"; }
     void sendCode(const QString &code) { peer.sendResult({{"TransactionResponse", code}}); }
     void sendAction(const QString &action) { peer.sendEvent("OnTerminalAction", {{"TerminalAction", action}}); }
 
@@ -32,7 +34,8 @@ private slots:
     void readsAnswer_data();
     void readsAnswer();
     void takesTheShortCutOnlyAfterSuccess();
-    void connectsAnewAfterHangUp();
+    void connectsAnewBetweenTwoGuests();
+    void offersSecondTryWhenNothingWasSent();
     void failsWithoutPlugIn();
     void mayBeDeletedWhileItWaits();
     void movesItsLimitWithTheTerminal();
@@ -67,8 +70,7 @@ void SabbTest::keepsTheContract()
             clock.start(100);
     });
     contract.runsEveryOperation();
-    const char *repair = behaviour == Behaviour::HangsUp ? " selfMaintenanceError" : " selfMaintenanceSuccess";
-    QCOMPARE(contract.outcomes(), names("initializeOK " + outcomes + repair));
+    QCOMPARE(contract.outcomes(), names("initializeOK " + outcomes + " selfMaintenanceSuccess"));
 }
 
 void SabbTest::refusesWhileBusy()
@@ -181,21 +183,30 @@ void SabbTest::takesTheShortCutOnlyAfterSuccess()
     QCOMPARE(peer.requests().size(), 3);
 }
 
-void SabbTest::connectsAnewAfterHangUp()
+void SabbTest::connectsAnewBetweenTwoGuests()
 {
     for (const bool wholePlugIn : {true, false}) {
         Link link;
-        wholePlugIn ? link.peer.hangUp() : link.peer.sendEvent("OnDisConnect", {});
         link.peer.behave(Behaviour::Approves);
-        // A repair that fails is what makes the kiosk start its terminal again.
-        QVERIFY(waitUntil(
-            [&] { return link.terminal->selfMaintenance() && link.outcomes.next().name == "selfMaintenanceError"; }));
-        link.terminal->initialize();
-        QCOMPARE(link.outcomes.next().name, "initializeOK");
-        QCOMPARE(link.peer.requests().size(), 2);
-        QVERIFY(link.terminal->makePayment(price));
-        QCOMPARE(link.outcomes.next().name, "paymentSuccess");
+        QCOMPARE(link.pay(), "paymentSuccess");
+        wholePlugIn ? link.peer.hangUp() : link.peer.sendEvent("OnDisConnect", {});
+        QVERIFY(waitUntil([&] { return link.repair() == "selfMaintenanceError"; })); // it has noticed
+        QCOMPARE(link.pay(), "paymentSuccess");
+        QCOMPARE(link.peer.requests().size(), 4);
     }
+}
+
+void SabbTest::offersSecondTryWhenNothingWasSent()
+{
+    Link link;
+    link.peer.behave(Behaviour::HangsUp);
+    connect(&link.peer, &SabbPeer::requested, this, [&] { expireGuard(*link.terminal); });
+    QCOMPARE(link.pay(), "paymentError");
+    QVERIFY(waitUntil([&] { return link.repair() == "selfMaintenanceError"; }));
+
+    QCOMPARE(link.pay(), "paymentError");
+    QCOMPARE(link.repair(), "selfMaintenanceSuccess");
+    QVERIFY(!link.peer.requests().last().contains("PURCHASE"));
 }
 
 void SabbTest::failsWithoutPlugIn()

@@ -87,24 +87,28 @@ void Sabb::initialize()
     }
 
     m_operation.begin(Type::Init);
+    if (openPort())
+        m_operation.finish(m_portOpen ? Result::Success : Result::Error);
+}
+
+bool Sabb::openPort()
+{
     if (!m_socket.isValid()) {
         m_portOpen = false;
         m_socket.open(m_url);
         if (!waitForPlugIn())
-            return;
+            return false;
     }
     if (m_socket.state() != QAbstractSocket::ConnectedState) {
         qCCritical(PaymentSA, "Sabb::initialize: Websocket is invalid");
         m_socket.abort();
-        return m_operation.finish(Result::Error);
-    }
-    if (!m_portOpen) {
+    } else if (!m_portOpen) {
         sendStartWeb();
         if (!waitForPlugIn())
-            return;
+            return false;
         qCInfo(PaymentSA, "Sabb::initialize %s", m_portOpen ? "success" : "error");
     }
-    m_operation.finish(m_portOpen ? Result::Success : Result::Error);
+    return true;
 }
 
 bool Sabb::waitForPlugIn()
@@ -113,7 +117,10 @@ bool Sabb::waitForPlugIn()
     QEventLoop loop;
     connect(this, &Sabb::stopWait, &loop, &QEventLoop::quit);
     m_operation.guard(replyTimeout);
+    m_connecting = true;
     loop.exec();
+    if (self)
+        m_connecting = false;
     return !self.isNull();
 }
 
@@ -196,12 +203,13 @@ bool Sabb::selfMaintenance()
         qCWarning(PaymentSA, "Sabb::selfMaintenance: State not idle, returning");
         return false;
     }
-    // Only initialize() connects, and a kiosk that is told that all is well has no reason to call it again.
-    if (m_portOpen)
+    // What was on its way when the link broke may have charged the card, so the guest must not be asked to pay again.
+    const bool sound = m_portOpen || !m_lastRequestSent;
+    if (sound)
         qCInfo(PaymentSA, "Sabb::selfMaintenance: Unimplemented so OK");
     else
         qCCritical(PaymentSA, "Sabb::selfMaintenance: The link to the terminal is lost");
-    m_operation.post(Type::SelfMaintenance, m_portOpen ? Result::Success : Result::Error);
+    m_operation.post(Type::SelfMaintenance, sound ? Result::Success : Result::Error);
     return true;
 }
 
@@ -232,9 +240,16 @@ void Sabb::sendTransaction(Type type, const char *operation, QJsonObject message
     message.insert(QLatin1String("Event"), QLatin1String("TRANSACTION"));
     message.insert(QLatin1String("Operation"), QLatin1String(operation));
     const QString text = compactText(message);
+    m_operation.begin(type);
+    // The plug-in may have been restarted since the last guest.
+    if (!m_portOpen && !openPort())
+        return;
+    m_lastRequestSent = m_portOpen;
+    if (!m_portOpen)
+        return emitErrorSignal();
+
     qCInfo(PaymentSA, "Sabb::%s", qUtf8Printable(text));
     m_ecrNumbers.beginRequest(member(message, "ECRNumber"));
-    m_operation.begin(type);
     m_operation.guard(type == Type::Payment ? purchaseTimeout : replyTimeout);
     m_socket.sendTextMessage(text);
 }
@@ -266,7 +281,7 @@ void Sabb::readMsgWeb(const QString &text)
         m_portOpen = false;
     } else if (event == QLatin1String("OnError")) {
         handlePlugInError(message);
-    } else if (m_operation.type() == Type::Init) {
+    } else if (m_connecting) {
         return; // what the terminal says is of an operation before the start
     } else if (event == QLatin1String("OnTerminalAction")) {
         handleAction(member(message, "TerminalAction"));
@@ -370,8 +385,8 @@ bool Sabb::isLate(const QJsonObject &result) const
 void Sabb::onTimeout()
 {
     qCInfo(PaymentSA, "Sabb::onTimeout");
-    if (m_operation.type() == Type::Init) {
-        m_operation.guard(replyTimeout); // it is initialize() that ends it, once its wait has returned
+    if (m_connecting) {
+        m_operation.guard(replyTimeout); // whoever waits ends the operation
         emit stopWait();
         return;
     }

@@ -43,6 +43,9 @@ private:
 
     static QString ECRgen();
 
+    /// Connects to the plug-in and has it open the terminal's port, as far as that is not done; `m_portOpen` tells the
+    /// outcome. False when this object has been deleted meanwhile.
+    [[nodiscard]] bool openPort();
     /// Until `stopWait()`. False when this object has been deleted meanwhile.
     [[nodiscard]] bool waitForPlugIn();
     void sendStartWeb();
@@ -70,6 +73,8 @@ private:
     bool m_valid = false;
     /// Whether the plug-in has said, on this connection, that it has the terminal's port open.
     bool m_portOpen = false;
+    bool m_connecting = false; ///< inside `waitForPlugIn()`
+    bool m_lastRequestSent = false;
     RequestReferences m_ecrNumbers;
     /// The latest operation that timed out; its answer may still come.
     Type m_unanswered = Type::Idle;
