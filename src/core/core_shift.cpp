@@ -42,8 +42,9 @@ void Core::connectShift()
     connect(m_fiscalBackend, &VeskFPBackend::devicesStatusesChanged, this, &Core::fiscalDevicesStatusesChanged);
     connect(m_fiscalBackend, &VeskFPBackend::shiftStatesChanged, this, &Core::fiscalShiftStatesChanged);
 
-    for (const auto changed : {&TheDataModel::lastCheckTermChanged, &TheDataModel::connectedChanged,
-                               &TheDataModel::sessionOpenChanged, &TheDataModel::sessionExpiredChanged})
+    for (const auto changed :
+         {&TheDataModel::lastCheckTermChanged, &TheDataModel::terminalCheckOverdueChanged,
+          &TheDataModel::connectedChanged, &TheDataModel::sessionOpenChanged, &TheDataModel::sessionExpiredChanged})
         connect(model(), changed, this, &Core::maintenanceReasonChanged);
     connect(model(), &TheDataModel::disabledChanged, this, &Core::maintenanceReasonChanged);
     connect(this, &Core::maintenanceReasonChanged, m_machine, &DieMaschine::toNextFromIdle);
@@ -57,7 +58,7 @@ MaintenanceReason::Type Core::maintenanceReason() const
         return MaintenanceReason::FPGeneralError;
     if (!model()->connected())
         return MaintenanceReason::POSConnectionError;
-    if (!model()->lastCheckTerm())
+    if (!model()->terminalReady())
         return MaintenanceReason::TerminalError;
 
     for (const veskfp::DeviceStatuses status : m_deviceStatuses) {

@@ -26,6 +26,7 @@ void DieMaschine::setMode(const QString &mode)
 void DieMaschine::setTerminalCheckResult(bool value)
 {
     m_model->update_lastCheckTerm(value);
+    m_model->update_terminalCheckOverdue(false);
     m_model->update_terminalCheckProcessing(false);
 }
 
@@ -131,7 +132,7 @@ QMap<QString, bool> DieMaschine::getHardwareStatus() const
 {
     const bool network = m_model->connected();
     const bool fiscal = m_model->fiscalDevicesOK();
-    const bool terminal = m_model->lastCheckTerm();
+    const bool terminal = m_model->terminalReady();
     if (isActive("CHECKS_DELAY")) {
         qCInfo(MACHINE,
                "DieMaschine::getHardwareStatus | Network: %s | Fiscal devices: %s | Terminal: %s | Receipt: %s",

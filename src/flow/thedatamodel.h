@@ -25,6 +25,9 @@ class TheDataModel : public QScxmlCppDataModel
     /// The receipts of one guest are being worked on.
     QML_READONLY_AUTO_PROPERTY(bool, fiscalSessionActive)
     QML_READONLY_AUTO_PROPERTY(bool, lastCheckTerm)
+    /// The latest check has not ended in time, so the terminal may still be busy, whatever `lastCheckTerm` says. It
+    /// bars guests only: a shift can be closed without the terminal.
+    QML_READONLY_AUTO_PROPERTY(bool, terminalCheckOverdue)
     QML_READONLY_AUTO_PROPERTY(bool, configPending)
     QML_READONLY_AUTO_PROPERTY(bool, themePending)
     QML_READONLY_AUTO_PROPERTY(bool, menuPending)
@@ -66,6 +69,7 @@ public:
 
     explicit TheDataModel(QObject *parent = nullptr);
 
+    bool terminalReady() const { return m_lastCheckTerm && !m_terminalCheckOverdue; }
     bool checksSuccessful() const;
     bool pendingUpdates() const { return m_menuPending || m_configPending || m_themePending; }
     bool maintenanceProcessing() const;

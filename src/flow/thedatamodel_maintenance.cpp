@@ -32,7 +32,7 @@ void TheDataModel::connectMaintenance()
 
 bool TheDataModel::checksSuccessful() const
 {
-    return m_connected && m_lastCheckTerm && m_fiscalDevicesOK && !m_sessionExpired && !m_pendingReceipt;
+    return m_connected && terminalReady() && m_fiscalDevicesOK && !m_sessionExpired && !m_pendingReceipt;
 }
 
 bool TheDataModel::maintenanceProcessing() const
@@ -111,6 +111,8 @@ void TheDataModel::onMaintenanceTimeout()
 {
     qCWarning(DATAMODEL);
     qInfo() << m_terminalCheckProcessing << m_pendingReceiptProcessing;
+    if (m_terminalCheckProcessing)
+        update_terminalCheckOverdue(true);
     update_terminalCheckProcessing(false);
     if (m_pendingReceiptProcessing)
         onReceiptRepairTimeout();

@@ -13,6 +13,7 @@ private slots:
     void init();
     void givesUpSilentStep_data();
     void givesUpSilentStep();
+    void waitsForBusyTerminal();
     void letsSlowPrinterFinish();
     void keepsUnsentOrdersWithoutLink();
     void sellsOnlyInOpenShift();
@@ -22,6 +23,7 @@ private slots:
     void reopensShift_data();
     void reopensShift();
     void closesShiftWhenTerminalIsBack();
+    void closesShiftThoughTerminalIsBusy();
     void closesShiftOnce();
     void staysDisabledWhileShiftCloses();
     void sellsAfterFailedClosing();
@@ -83,6 +85,24 @@ void TheDataModelTest::givesUpSilentStep()
 
     m_kiosk->perform("maintenanceTimer");
     QTRY_VERIFY(m_kiosk->state() != "MAINTENANCE");
+}
+
+void TheDataModelTest::waitsForBusyTerminal()
+{
+    begin();
+    m_kiosk->silent = {"terminalCheckProcessing"};
+    m_kiosk->setMenuPending(true);
+    m_kiosk->toNextFromIdle();
+    QTRY_COMPARE(m_kiosk->state(), "MAINTENANCE");
+    m_kiosk->perform("maintenanceTimer");
+    QTRY_COMPARE(m_kiosk->state(), "CHECKS_DELAY");
+    QVERIFY(!m_kiosk->getHardwareStatus()["Terminal"]);
+
+    m_kiosk->timer("maintenanceTimer")->setInterval(45000);
+    m_kiosk->submitEvent("NEXT");
+    QTRY_COMPARE(m_kiosk->state(), "MAINTENANCE");
+    m_kiosk->setTerminalCheckSuccess(); // late, of the first check
+    QTRY_COMPARE(m_kiosk->state(), "IDLE");
 }
 
 void TheDataModelTest::letsSlowPrinterFinish()
@@ -216,6 +236,16 @@ void TheDataModelTest::closesShiftWhenTerminalIsBack()
     m_kiosk->perform("terminalRetryTimer");
     QTRY_COMPARE(m_kiosk->shiftsClosed, 1);
     QVERIFY(!m_data->sessionOpen());
+}
+
+void TheDataModelTest::closesShiftThoughTerminalIsBusy()
+{
+    begin();
+    m_kiosk->silent = {"terminalCheckProcessing"};
+    m_kiosk->onServerSessionChanged(false);
+    QTRY_COMPARE(m_kiosk->state(), "MAINTENANCE");
+    m_kiosk->perform("maintenanceTimer");
+    QTRY_COMPARE(m_kiosk->shiftsClosed, 1);
 }
 
 void TheDataModelTest::closesShiftOnce()
