@@ -258,10 +258,13 @@ void RATest::sendsAReceipt()
     OperationParams params = FiscalContract::sample(
         {FiscalContract::position(QString(49, 'x') + "🍔 and more", 2.2, 1.5),
          FiscalContract::discounted("Tea", 10, 2, 18), FiscalContract::discounted("Tea", 10, 2, 22)});
+    // The register takes no line that costs nothing.
+    params.positions.insert(1, FiscalContract::position("Without onions", 0));
+    params.positions.append(FiscalContract::discounted("Gift", 10, 1, 0));
     params.positions[0].fiscalData.tag2108 = 11;
-    params.positions[1].fiscalData.tag2108 = 255;
-    params.positions[2].fiscalData.tag2108 = -1;
-    params.positions[2].order = 7;
+    params.positions[2].fiscalData.tag2108 = 255;
+    params.positions[3].fiscalData.tag2108 = -1;
+    params.positions[3].order = 7;
     QCOMPARE(bench.run("printFiscalReceipt", params), "printFiscalReceiptSuccess");
 
     QJsonObject sent = bench.crm.receipts.first();
@@ -277,7 +280,9 @@ void RATest::sendsAReceipt()
     QCOMPARE(sent, QJsonDocument::fromJson(expected).object());
 
     QVariantMap result = bench.contract->answer().data;
-    const QVariantMap line = result.take("Positions").toList().value(0).toMap();
+    const QVariantList lines = result.take("Positions").toList();
+    QCOMPARE(lines.size(), params.positions.size());
+    const QVariantMap line = lines[0].toMap();
     QCOMPARE(QVariantList({line["agdCode"], line["dep"], line["unit"], line["sum"]}),
              QVariantList({"56.10", 2, "kg", "3.30"}));
     const QString time = QDateTime({2024, 3, 5}, {9, 7, 3}, Qt::UTC).toLocalTime().toString("dd.MM.yy HH:mm:ss");

@@ -131,15 +131,63 @@ RARegister::Result RARegister::login(const Request &request)
     return {200, {{"key", QString::fromLatin1(sessionKey.toBase64())}}};
 }
 
+static bool isText(const QJsonValue &value)
+{
+    return !value.toString().isEmpty() && value.toString().size() <= 50;
+}
+
+/// In hundredths.
+static qint64 sumOf(const QJsonObject &item)
+{
+    return qRound64((item["qty"].toDouble() * item["price"].toDouble() - item["discount"].toDouble()) * 100);
+}
+
+/// What is wrong with the item of this number; 0 for nothing.
+static int faultOf(const QJsonObject &item, int number)
+{
+    static const QStringList plain{"adgCode", "dep", "price", "productCode", "productName", "qty", "unit"};
+    static const QStringList discounted{"adgCode",     "dep",         "discount", "discountType", "price",
+                                        "productCode", "productName", "qty",      "unit"};
+    const bool isDiscounted = item.contains("discount");
+    const std::pair<bool, int> checks[] = {
+        {item.keys() == (isDiscounted ? discounted : plain), 105},
+        {item["dep"] == 2, 151},
+        {item["productCode"] == QString::number(number), 161},
+        {isText(item["productName"]), 162},
+        {isText(item["unit"]), 163},
+        {isText(item["adgCode"]), 192},
+        {item["qty"].toDouble() > 0 && item["price"].toDouble() > 0, 159},
+        {!isDiscounted || item["discountType"] == 16, 173},
+        {!isDiscounted || item["discount"].toDouble() > 0, 160},
+        {sumOf(item) > 0, 165},
+    };
+    for (const auto &[isSound, code] : checks) {
+        if (!isSound)
+            return code;
+    }
+    return 0;
+}
+
 RARegister::Result RARegister::printReceipt(const QJsonObject &receipt)
 {
+    QJsonObject frame = receipt;
+    for (const char *member : {"items", "seq", "paidAmountCard"})
+        frame.remove(member);
+    const QJsonObject paidByCard{{"mode", 2},
+                                 {"paidAmount", 0},
+                                 {"partialAmount", 0},
+                                 {"partnerTin", QJsonValue::Null},
+                                 {"prePaymentAmount", 0},
+                                 {"useExtPOS", true}};
+    if (frame != paidByCard)
+        return {105};
+
     qint64 total = 0;
+    int number = 0;
     for (const QJsonValue &item : receipt["items"].toArray()) {
-        if (item["qty"].toDouble() <= 0 || item["price"].toDouble() <= 0)
-            return {159};
-        if (item["productName"].toString().isEmpty())
-            return {162};
-        total += qRound64((item["qty"].toDouble() * item["price"].toDouble() - item["discount"].toDouble()) * 100);
+        if (const int fault = faultOf(item.toObject(), ++number))
+            return {fault};
+        total += sumOf(item.toObject());
     }
     const qint64 paid = qRound64(receipt["paidAmountCard"].toDouble() * 100);
     if (total <= 0)
@@ -158,6 +206,8 @@ RARegister::Result RARegister::printReceipt(const QJsonObject &receipt)
 
 RARegister::Result RARegister::returnReceipt(const QJsonObject &request)
 {
+    if (request.keys() != QStringList{"crn", "returnTicketId", "seq"})
+        return {105};
     const int index = request["returnTicketId"].toString().toInt() - firstReceiptNumber;
     if (request["crn"] != crn)
         return {175};

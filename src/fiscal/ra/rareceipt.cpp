@@ -24,10 +24,16 @@ static QString populateUnit(const FiscalData &data)
     return unit.isEmpty() ? QStringLiteral("pc.") : cut(unit);
 }
 
+/// The register refuses a receipt with a line that costs nothing.
+static bool isRegistered(const Position &position)
+{
+    return position.sum() != dec::decimal<2>();
+}
+
 bool RAReceipt::isValid() const
 {
     for (const Position &position : positions) {
-        if (!hasUnitPrice(position)) {
+        if (isRegistered(position) && !hasUnitPrice(position)) {
             qCCritical(RALogCat, "No unit price for an amount of 0: %s", qUtf8Printable(position.name));
             return false;
         }
@@ -52,8 +58,10 @@ QJsonObject RAReceipt::request() const
 QJsonArray RAReceipt::populateItems() const
 {
     QJsonArray items;
-    for (const Position &position : positions)
-        items << populateItem(position, items.size() + 1);
+    for (const Position &position : positions) {
+        if (isRegistered(position))
+            items << populateItem(position, items.size() + 1);
+    }
     return items;
 }
 
