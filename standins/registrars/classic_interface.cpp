@@ -2,6 +2,8 @@
 
 #include "registrar.h"
 
+#include <QRegularExpression>
+
 #include <stdexcept>
 
 #ifdef RR_ELECTRO
@@ -46,7 +48,7 @@ private:
         const QMap<QByteArray, std::function<bool()>> actions = {
             {"Connect", [&] { return connect(); }},
             {"GetECRStatus", [&] { return readStatus(); }},
-            {"SysAdminCancelCheck", [&] { return m_device.cancelDocument(); }},
+            {"SysAdminCancelCheck", [&] { return m_owed.clear(), m_device.cancelDocument(); }},
             {"ContinuePrint", [&] { return m_device.continuePrint(); }},
             {"WaitForPrinting", [&] { return !m_device.printPending; }},
             {"FNOpenSession", [&] { return m_device.openShift(); }},
@@ -59,8 +61,9 @@ private:
             {"PrintBarCode", [&] { return m_device.print("[EAN-13 " + code + "]"); }},
             {"LoadAndPrint2DBarcode", [&] { return m_device.print("[QR " + code + "]"); }},
             {"FNOperation", [&] { return registerLine(); }},
-            {"FNSendItemBarcode", [&] { return bool(m_device.openReceipt); }},
-            {"FNSendTagOperation", [&] { return bool(m_device.openReceipt); }},
+            {"FNSendItemBarcode", [&] { return !code.isEmpty() && takeOwed("code"); }},
+            {"FNSendTagOperation",
+             [&] { return properties["TagType"] == 7 && takeOwed(properties["TagNumber"].toString()); }},
             {"SetDeviceFunction", [&] { return setFunction(); }},
             {"FNCloseCheckEx", [&] { return closeReceipt(); }},
             {"FNGetDocumentAsString", [&] { return readDocument(); }},
@@ -70,7 +73,10 @@ private:
 
     bool connect()
     {
-        properties["Connected"] = properties.value("ConnectionURI").toString().startsWith("serial://");
+        static const QRegularExpression form(
+            R"(^serial://\w+\?timeout=(\d*)&byte_timeout=\1&protocol=v0&baudrate=115200$)");
+        properties["Connected"]
+            = properties["Password"].isValid() && form.match(properties["ConnectionURI"].toString()).hasMatch();
         return properties["Connected"].toBool();
     }
 
@@ -87,14 +93,42 @@ private:
 
     bool registerLine()
     {
-        const auto kind = properties.value("CheckType").toInt() == 2 ? Registrar::Kind::Return : Registrar::Kind::Sale;
-        if (!m_device.openReceipt && !m_device.beginReceipt(kind, false))
+        if (!isLineComplete())
             return false;
+        const auto kind = properties["CheckType"] == 2 ? Registrar::Kind::Return : Registrar::Kind::Sale;
+        if (!m_device.openReceipt) {
+            m_owed.clear();
+            if (!m_device.beginReceipt(kind, false))
+                return false;
+        }
         const qint64 price = properties.value("Price").toLongLong();
         const double quantity = properties.value("Quantity").toDouble();
         const qint64 sum = (price * qRound64(quantity * 1000) + 500) / 1000;
-        return m_device.openReceipt->kind == kind
-            && m_device.addLine({properties.value("StringForPrinting").toString(), price, quantity, sum, properties});
+        if (!m_owed.isEmpty() || m_device.openReceipt->kind != kind
+            || !m_device.addLine({properties.value("StringForPrinting").toString(), price, quantity, sum, properties}))
+            return false;
+        if (properties["MCOSUSign"].toBool())
+            m_owed = QStringList{"code", "1262", "1263", "1264", "1265"};
+        return true;
+    }
+
+    bool isLineComplete() const
+    {
+        const auto number = [this](const char *property) { return properties.value(property).toInt(); };
+        const int checkType = number("CheckType");
+        const int status = (checkType == 2 ? 3 : 1) + int(number("MeasureUnit") > 0);
+        return (checkType == 1 || checkType == 2) && number("Department") == 1 && !number("Summ1Enabled")
+            && !number("TaxValueEnabled") && number("Tax1") >= 0 && number("Tax1") <= 12
+            && number("PaymentTypeSign") == 4 && number("ItemStatus") == (number("MCOSUSign") ? status : 0);
+    }
+
+    /// The parts of a marking code follow its line, each in its turn.
+    bool takeOwed(const QString &part)
+    {
+        if (!m_device.openReceipt || m_owed.value(0) != part)
+            return false;
+        m_owed.removeFirst();
+        return true;
     }
 
     bool setFunction()
@@ -106,7 +140,7 @@ private:
 
     bool closeReceipt()
     {
-        if (!m_device.openReceipt)
+        if (!m_device.openReceipt || !m_owed.isEmpty())
             return false;
         m_device.openReceipt->electronic = m_device.deviceSettings.value(0);
         m_device.openReceipt->paid = 0;
@@ -123,6 +157,7 @@ private:
     }
 
     Registrar &m_device = Registrar::of(deviceType);
+    QStringList m_owed; ///< what must follow the last line
 };
 
 classic_interface::classic_interface()

@@ -20,6 +20,7 @@ private slots:
     void changesShift();
     void sendsPositions_data();
     void sendsPositions();
+    void keepsSignsOfMarkedLineToItself();
     void registersMeasureAtWhatWasPaid();
     void paysWithFiscalPaymentsOnly();
     void trustsResultCodeOfPosition();
@@ -157,7 +158,7 @@ void ClassicFPTest::sendsPositions_data()
         << QVariantMap{{"Price", 30000}, {"Quantity", 0.5}, {"ItemStatus", 4}, {"MeasureUnit", 41}, {"CheckType", 2}}
         << tags;
     QTest::newRow("scanned") << "Shtrikh" << markedPosition(MarkingType::Permissive, 150, 41, 0.5) << sale
-                             << QVariantMap{{"Price", 15000}, {"Quantity", 1}, {"BarCode", {}}} << "";
+                             << QVariantMap{{"Price", 15000}, {"Quantity", 1}, {"BarCode", ""}} << "";
 }
 
 void ClassicFPTest::sendsPositions()
@@ -175,6 +176,16 @@ void ClassicFPTest::sendsPositions()
     for (const Registrar::Call &call : bench.registrar.callsOf("FNSendTagOperation"))
         tags.append(call.inputs["TagNumber"].toString() + '=' + call.inputs["TagValueStr"].toString());
     QTEST(tags.join(' '), "tags");
+}
+
+void ClassicFPTest::keepsSignsOfMarkedLineToItself()
+{
+    RegistrarBench bench("Shtrikh");
+    QVERIFY(bench.open());
+    const QList<Position> positions = {markedPosition(MarkingType::OSU, 60, 41, 0.5), position("Tea", 40)};
+    QCOMPARE(bench.run("printFiscalReceipt", FiscalContract::sample(positions)), "printFiscalReceiptSuccess");
+    COMPARE_ENTRIES(bench.registrar.receipts().first().lines.last().inputs,
+                    {{"MCOSUSign", false}, {"ItemStatus", 0}, {"MeasureUnit", 0}, {"BarCode", ""}});
 }
 
 void ClassicFPTest::registersMeasureAtWhatWasPaid()

@@ -150,17 +150,14 @@ bool ClassicFP::registerLine(const Position &position, const RegisteredLine &lin
     m_library->Set_TaxValueEnabled(false);
     m_library->Set_Tax1(taxFromDec(position.tax));
     m_library->Set_PaymentTypeSign(4); // full settlement
-    if (marked) {
-        m_library->Set_MeasureUnit(data.tag2108);
-        m_library->Set_DivisionalQuantity(false);
-        m_library->Set_MCOSUSign(true);
-    }
+    // The library keeps what it was given for the line before, so an unmarked one says that it is none.
+    m_library->Set_MeasureUnit(marked ? data.tag2108 : 0);
+    m_library->Set_DivisionalQuantity(false);
+    m_library->Set_MCOSUSign(marked);
     m_library->Set_PaymentItemSign(data.tag1212);
     m_library->Set_StringForPrinting(position.name.toStdString());
-    if (marked) {
-        m_library->Set_ItemStatus(plannedItemStatus(data, direction == Direction::Return));
-        m_library->Set_BarCode(data.tag2000.toStdString());
-    }
+    m_library->Set_ItemStatus(marked ? plannedItemStatus(data, direction == Direction::Return) : 0);
+    m_library->Set_BarCode(marked ? data.tag2000.toStdString() : std::string());
     // For a position a sale is 1, for the receipt 0.
     m_library->Set_CheckType(direction == Direction::Return ? 2 : 1);
     return passes(m_library->FNOperation(), "FNOperation") && (!marked || sendMarkingCode(data));
