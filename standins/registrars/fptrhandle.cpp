@@ -1,5 +1,7 @@
 #include "fptrhandle.h"
 
+#include "fptrrules.h"
+
 #include <utility>
 
 using Kind = Registrar::Kind;
@@ -14,7 +16,7 @@ int FptrHandle::run(const QByteArray &command)
         success = fault == Registrar::Fault::None;
     else if (command == "close")
         success = std::exchange(m_opened, false);
-    else if (m_opened || command == "open")
+    else if ((m_opened || command == "open") && fptrrules::accepts(command, m_inputs))
         success = m_device.perform(fault, [&] { return m_results.clear(), act(command); });
     if (!success)
         m_results.clear();
@@ -95,7 +97,7 @@ bool FptrHandle::act(const QByteArray &command)
         {"accept_marking_code", [&] { return m_markPollsLeft == 0 && endMarkCheck(); }},
         {"decline_marking_code", [&] { return m_markPollsLeft == 0 && endMarkCheck(); }},
         {"cancel_marking_code_validation", [&] { return endMarkCheck(); }},
-        {"clear_marking_code_validation_result", [] { return true; }},
+        {"clear_marking_code_validation_result", [&] { return m_markResults.clear(), true; }},
     };
     return actions[command]();
 }
@@ -154,7 +156,18 @@ bool FptrHandle::registerLine()
     const qint64 price = hundredths(input(65632));
     const qint64 sum
         = input(65634).isValid() ? hundredths(input(65634)) : (price * hundredths(input(65633)) + 50) / 100;
-    return m_device.addLine({input(65631).toString(), price, input(65633).toDouble(), sum, m_inputs});
+    return (!input(65760).isValid() || takesMark())
+        && m_device.addLine({input(65631).toString(), price, input(65633).toDouble(), sum, m_inputs});
+}
+
+/// A code stands for one piece, or for a measure. Only one that is sold after a scan needs no check before the receipt.
+bool FptrHandle::takesMark() const
+{
+    const bool isReturn = m_device.openReceipt && m_device.openReceipt->kind == Kind::Return;
+    const bool isMeasured = input(65851).toInt() > 0;
+    const bool isScanned = !isReturn && !input(1260).isValid();
+    return (isMeasured || input(65633) == 1.0) && input(65846) == (isReturn ? 3 : 1) + int(isMeasured)
+        && input(65852) == 0 && input(65886) == (isScanned ? 15 : m_markResults.value(input(65760).toString(), -1));
 }
 
 bool FptrHandle::pay()
@@ -205,8 +218,9 @@ bool FptrHandle::readNextRecord()
 
 bool FptrHandle::beginMarkCheck()
 {
-    if (m_device.openReceipt || m_markPollsLeft > 0 || input(65760).toString().isEmpty())
+    if (m_device.openReceipt || m_markPollsLeft > 0)
         return false;
+    m_markInCheck = input(65760).toString();
     m_markPollsLeft = m_device.markPollsNeeded;
     return true;
 }
@@ -216,7 +230,10 @@ bool FptrHandle::pollMarkCheck()
     if (!m_markPollsLeft)
         return false;
     m_markPollsLeft = std::max(0, *m_markPollsLeft - 1);
-    return m_markPollsLeft > 0 ? answer({{65850, false}}) : answer({{65850, true}, {65886, m_device.markResult}});
+    if (m_markPollsLeft > 0)
+        return answer({{65850, false}});
+    m_markResults[m_markInCheck] = m_device.markResult;
+    return answer({{65850, true}, {65886, m_device.markResult}});
 }
 
 bool FptrHandle::endMarkCheck()

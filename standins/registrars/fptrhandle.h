@@ -25,6 +25,7 @@ private:
     bool queryStorage();
     bool report();
     bool registerLine();
+    bool takesMark() const;
     bool pay();
     bool beginTextDocument();
     bool beginReading();
@@ -42,4 +43,6 @@ private:
     QMap<QString, QList<fptrrecords::Record>> m_readings;
     int m_readingCount = 0;
     std::optional<int> m_markPollsLeft; ///< while a marking code is being checked
+    QString m_markInCheck;
+    QMap<QString, int> m_markResults; ///< of the codes that have been checked
 };

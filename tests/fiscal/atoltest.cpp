@@ -19,6 +19,7 @@ private slots:
     void tellsStatus();
     void sendsPositions_data();
     void sendsPositions();
+    void givesEachMarkedPieceItsLine();
     void refusesPositions_data();
     void refusesPositions();
     void printsOrderData_data();
@@ -190,6 +191,23 @@ void AtolTest::sendsPositions()
     COMPARE_ENTRIES(checks.value(0).inputs, checked);
 }
 
+void AtolTest::givesEachMarkedPieceItsLine()
+{
+    Position water = discounted(markedPosition(MarkingType::OSU, 5), 10);
+    water.amount = FiscalContract::money(3);
+
+    RegistrarBench bench("Atol");
+    QVERIFY(bench.open());
+    for (const QByteArray operation : {"printFiscalReceipt", "printFiscalReturnReceipt"}) {
+        QCOMPARE(bench.run(operation, FiscalContract::sample({position("Tea", 7, 2), water})), operation + "Success");
+        const Registrar::Document receipt = bench.registrar.receipts().last();
+        QStringList lines;
+        for (const Registrar::Line &line : receipt.lines)
+            lines << QString("%1 for %2").arg(line.quantity).arg(line.sum);
+        QCOMPARE(lines.join(", "), "2 for 1400, 1 for 333, 1 for 334, 1 for 333");
+    }
+}
+
 void AtolTest::refusesPositions_data()
 {
     QTest::addColumn<QList<Position>>("positions");
@@ -198,13 +216,13 @@ void AtolTest::refusesPositions_data()
     const int cancelled = PrintStatus::FDOpened | PrintStatus::FDClosed;
     Position untagged = markedPosition(MarkingType::OSU, 60);
     untagged.fiscalData.tag1264.clear();
-    Position two = markedPosition(MarkingType::Permissive, 60);
-    two.amount = FiscalContract::money(2);
+    Position pieceAndHalf = markedPosition(MarkingType::Permissive, 60);
+    pieceAndHalf.amount = FiscalContract::money(1.5);
 
     QTest::newRow("none") << QList<Position>() << 0;
     QTest::newRow("tag missing") << QList{position("Tea", 10), untagged} << 0;
     QTest::newRow("check never ends") << QList{position("Tea", 10), markedPosition(MarkingType::OSU, 60)} << 0;
-    QTest::newRow("two pieces with one code") << QList{two} << cancelled;
+    QTest::newRow("half a marked piece") << QList{pieceAndHalf} << cancelled;
     QTest::newRow("unknown VAT") << QList{position("Tea", 10), position("Cake", 10, 1, 15)} << cancelled;
 }
 

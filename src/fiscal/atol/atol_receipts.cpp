@@ -27,10 +27,33 @@ void Atol::printFiscalReturnReceipt(const OperationParams &params)
     runReceipt(AtolOperation::PrintFiscalReturnReceipt, params, "Atol: Could not print fiscal return receipt");
 }
 
+/// A marking code goes with one piece, so each whole marked piece gets a line of its own. The lines add up to the one
+/// that they were.
+static QList<Position> withMarkedPiecesApart(const QList<Position> &positions)
+{
+    const dec::decimal<2> one(1);
+    QList<Position> apart;
+    for (Position rest : positions) {
+        const bool inWholePieces = rest.fiscalData.marked != MarkingType::None && rest.fiscalData.tag2108 <= 0
+            && rest.amount.hundredths() % 100 == 0;
+        while (inWholePieces && rest.amount > one) {
+            Position piece = rest;
+            piece.amount = one;
+            piece.sumWithDiscount = rest.sumWithDiscount / rest.amount;
+            apart.append(piece);
+            rest.amount -= one;
+            rest.sumWithDiscount -= piece.sumWithDiscount;
+        }
+        apart.append(rest);
+    }
+    return apart;
+}
+
 // `params` is a copy: events are handled while marking codes are checked, and one of them may change the caller's.
 void Atol::runReceipt(AtolOperation operation, OperationParams params, const char *loginComplaint)
 {
     m_currentOperation = operation;
+    params.positions = withMarkedPiecesApart(params.positions);
     if (!params.payments.isEmpty())
         qCWarning(VeskAtolLogCat, "Atol: Not supporting payment info");
     const bool success = login() ? createReceiptFiscal(params) : fail(loginComplaint);
