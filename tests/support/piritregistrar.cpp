@@ -202,7 +202,9 @@ int PiritRegistrar::changeShift(Shift to)
 int PiritRegistrar::openDocument(const QByteArrayList &fields)
 {
     const int type = fields.first().toInt() & 0x0F;
-    if (fields.size() != 5 || fields.last() != QByteArray(1, '\0') || type < 1 || type > 3)
+    const QByteArrayList rest = fields.mid(1);
+    if (type < 1 || type > 3 || rest.size() != 4 || rest[0] != "1" || text(rest[1]) != "Кассир" || !rest[2].isEmpty()
+        || rest[3] != QByteArray(1, '\0'))
         return WrongData;
     if (!started || document || (type != 1 && shift != Shift::Open))
         return WrongStatus;
@@ -212,22 +214,37 @@ int PiritRegistrar::openDocument(const QByteArrayList &fields)
     return 0;
 }
 
+/// Name, quantity, price, number of the tax, kind and amount of the discount; each field ends with its separator.
+static bool isPosition(const QByteArrayList &fields)
+{
+    const QList<int> filled{0, 2, 3, 4, 7, 9};
+    for (int i = 0; i < fields.size(); ++i) {
+        if (fields[i].isEmpty() == filled.contains(i))
+            return false;
+    }
+    const bool hasDiscount = fields.value(7) == "2" || fields.value(7) == "4";
+    return fields.size() == 16 && hundredths(fields[2]) > 0 && hundredths(fields[3]) >= 0
+        && QByteArray("012345").contains(fields[4]) && (hasDiscount || fields[7] == "0") && hundredths(fields[9]) >= 0
+        && (hasDiscount || fields[9] == "0");
+}
+
 int PiritRegistrar::fillDocument(int command, const QByteArrayList &fields)
 {
     if (!document || (command > 41 && document->type == 1))
         return WrongStatus;
     if (command == 40) {
-        if (fields.size() != 2)
+        if (fields.size() != 2 || !QByteArrayList{"0", "48", "54"}.contains(fields[1]))
             return WrongData;
         document->lines << text(fields[0]);
     } else if (command == 41) {
-        if (fields.size() != 5 || fields[1].toInt() > widestBarcode)
+        if (fields.size() != 5 || fields[1].toInt() > widestBarcode || fields[2].toInt() <= 0
+            || !QByteArrayList{"2", "8"}.contains(fields[3]))
             return WrongData;
         document->lines << text(fields[4]);
     } else if (command == 42) {
         if (document->subtotals > 0)
             return WrongStatus;
-        if (fields.size() != 16 || hundredths(fields[2]) <= 0 || hundredths(fields[3]) < 0)
+        if (!isPosition(fields))
             return WrongData;
         document->lines << text(fields[0]);
         document->sum += (hundredths(fields[2]) * hundredths(fields[3]) + 50) / 100;
@@ -236,7 +253,8 @@ int PiritRegistrar::fillDocument(int command, const QByteArrayList &fields)
     } else {
         if (document->subtotals != 2)
             return WrongStatus;
-        if (fields.size() != 3 || hundredths(fields[1]) < 0 || document->paid + hundredths(fields[1]) > document->sum)
+        if (fields.size() != 3 || fields[0] != "1" || !fields[2].isEmpty() || hundredths(fields[1]) < 0
+            || document->paid + hundredths(fields[1]) > document->sum)
             return WrongData;
         document->paid += hundredths(fields[1]);
     }
@@ -245,7 +263,7 @@ int PiritRegistrar::fillDocument(int command, const QByteArrayList &fields)
 
 int PiritRegistrar::closeDocument(const QByteArrayList &fields)
 {
-    if (fields.size() != 16)
+    if (fields.size() != 16 || !QByteArrayList{"0", "1", "5"}.contains(fields[0]) || fields.count("") != 15)
         return WrongData;
     if (!document || document->paid != document->sum || (document->type != 1 && document->subtotals != 2))
         return WrongStatus;
