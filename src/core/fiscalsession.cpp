@@ -150,6 +150,6 @@ void FiscalSession::fiscalOperationFinished(const veskfp::OperationResultCache &
     const bool success = std::all_of(entries.begin(), entries.end(), [](const auto &entry) { return entry.success; });
     // Only the shift's operations have more than one entry, and those carry nothing but their success.
     const auto first = entries.isEmpty() ? veskfp::OperationResultCacheEntity() : entries.first();
-    finish({.success = success, .wasStarted = true, .status = first.status, .data = first.data});
+    finish({.success = success, .wasStarted = first.wasStarted, .status = first.status, .data = first.data});
     advance();
 }

@@ -22,7 +22,8 @@ public:
 
     struct Result {
         bool success = false;
-        /// False: there was no session or no such device, so nothing has happened.
+        /// False: nothing has happened. There was no session or no such device, or the device was not ready for the
+        /// operation or does not have it.
         bool wasStarted = false;
         veskfp::PrintStatuses status = {};
         QVariantMap data = {};

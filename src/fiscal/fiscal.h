@@ -29,6 +29,7 @@ public:
     struct DeviceTypeInfo {
         DeviceType type = DeviceType::Dummy;
         bool hasShiftStates = false; ///< the device keeps a fiscal shift that must be opened and closed
+        bool sendsReceipts = false; ///< to the address that comes with them
     };
 
     struct DeviceInfo {

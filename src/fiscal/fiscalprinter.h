@@ -40,6 +40,8 @@ public:
     struct DeviceTypeInfo {
         DeviceType type = DeviceType::Dummy;
         bool hasShiftStates = false; ///< the device keeps a fiscal shift that must be opened and closed
+        bool sendsReceipts = false; ///< the guest gets what `Fiscalize` registers, at the address that comes with it
+        bool printsTemplates = false; ///< also for receipts, which then carry all of their template arguments
     };
 
     struct DeviceInfo {
@@ -57,6 +59,7 @@ public:
         Operations op = Operations::Idle;
         PrintStatuses status;
         QVariantMap data; ///< what the device tells about a printed fiscal receipt
+        bool wasStarted = true; ///< false: refused before the device did anything
     };
 };
 

@@ -44,6 +44,11 @@ FiscalPrinter::DeviceFullInfo FPManager::deviceFullInfo() const
     return {m_device->deviceTypeInfo(), m_deviceInfo};
 }
 
+bool FPManager::canRegister(const OperationParams &receipt) const
+{
+    return m_device->canRegister(receipt);
+}
+
 void FPManager::trace(const char *function) const
 {
     qCDebug(VeskFPManagerLogCat, "%s [%s]", function, qUtf8Printable(m_name));
@@ -268,7 +273,7 @@ void FPManager::startOperation(Operations op, const OperationParams &params)
 {
     qCInfo(VeskFPManagerLogCat, "Starting operation %s [%s]", enumName(op), qUtf8Printable(m_name));
     if (!readyForOperation(op)) {
-        notifyOperationFinished({false, op, {}, {}});
+        notifyOperationFinished({false, op, {}, {}, false});
         return;
     }
     m_currentOperation = op;

@@ -42,6 +42,7 @@ public:
     QString name() const { return m_name; }
     ShiftState shift() const { return m_shift; }
     FiscalPrinter::DeviceFullInfo deviceFullInfo() const;
+    bool canRegister(const OperationParams &receipt) const;
 
 signals:
     void statusChanged(veskfp::DeviceStatuses status);

@@ -29,6 +29,7 @@ public:
     struct DeviceTypeInfo {
         DeviceType type = DeviceType::Dummy;
         bool hasShiftStates = false;
+        bool printsTemplates = true;
     };
 
     struct DeviceInfo {

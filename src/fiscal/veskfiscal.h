@@ -27,6 +27,8 @@ public:
 
     virtual DeviceTypeInfo deviceTypeInfo() const = 0;
     virtual bool valid() const = 0;
+    /// False for a receipt that the device refuses however often it is asked.
+    virtual bool canRegister(const OperationParams &) const { return true; }
     virtual void init() = 0;
     virtual void requestDeviceInfo() = 0;
     virtual void statusCheck() = 0;

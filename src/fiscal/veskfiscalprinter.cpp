@@ -61,10 +61,11 @@ void VeskFiscalPrinter::connectResults(Operations op, Signal success, Signal fai
 void VeskFiscalPrinter::startOperation(Operations op, const OperationParams &params)
 {
     if (!readyForOperation()) {
-        postResult({false, op, {}, {}});
+        postResult({false, op, {}, {}, false});
         return;
     }
     m_currentOperation = op;
+    m_lacksOperation = false;
     m_receiptData.clear();
     dispatch(params);
 }
@@ -114,7 +115,7 @@ void VeskFiscalPrinter::notifyOperationFinished(Operations op, bool success, Pri
     if (op != m_currentOperation)
         return postResult({success, Operations::Idle, status, data});
     m_currentOperation = Operations::Idle;
-    postResult({success, op, status, data.isEmpty() ? m_receiptData : data});
+    postResult({success, op, status, data.isEmpty() ? m_receiptData : data, !m_lacksOperation});
 }
 
 void VeskFiscalPrinter::postResult(const OperationResult &result)
@@ -125,6 +126,7 @@ void VeskFiscalPrinter::postResult(const OperationResult &result)
 void VeskFiscalPrinter::unsupported(Operations op)
 {
     qCWarning(VeskFiscalPrinterLogCat) << op << "is not supported in" << deviceTypeInfo().type;
+    m_lacksOperation = true;
     for (const auto &operation : optionalOperations) {
         if (operation.op == op)
             post(this, operation.failure);

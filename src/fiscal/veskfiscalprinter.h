@@ -30,6 +30,9 @@ public:
 
     virtual DeviceTypeInfo deviceTypeInfo() const = 0;
     virtual bool valid() const = 0;
+    /// False for a receipt that the device refuses however often it is asked, such as one without payments. A sale and
+    /// its return are judged alike.
+    virtual bool canRegister(const OperationParams &) const { return true; }
     virtual void init() = 0;
     virtual void requestDeviceInfo() = 0;
     virtual void statusCheck() = 0;
@@ -50,8 +53,8 @@ public:
     virtual void validateMark(const OperationParams &params) = 0;
     /// Has no signals; the base reports its success.
     virtual void clearMarkingTable() = 0;
-    /// For the operations that a device does not offer: answers with their failure. Shifts and fiscal receipts have no
-    /// such answer; every device must implement them.
+    /// For the operations that a device does not offer: answers that they were not started. Shifts and fiscal receipts
+    /// have no such answer; every device must implement them.
     virtual void unsupported(Operations op);
 
 signals:
@@ -104,6 +107,7 @@ private:
     void postResult(const OperationResult &result);
 
     Operations m_currentOperation = Operations::Idle;
+    bool m_lacksOperation = false; ///< the running one
     QVariantMap m_receiptData;
 };
 

@@ -122,4 +122,10 @@ FiscalPrinter::DeviceTypeInfo VeskFPBackend::activeDeviceTypeInfo() const
     return m_activeDevice ? m_activeDevice->deviceFullInfo().typeInfo : FiscalPrinter::DeviceTypeInfo();
 }
 
+bool VeskFPBackend::canRegister(const QString &name, const OperationParams &receipt) const
+{
+    const FPManager *manager = m_managers.value(name);
+    return !manager || manager->canRegister(receipt);
+}
+
 } // namespace veskfp

@@ -16,6 +16,7 @@ struct OperationResultCacheEntity {
     bool success = false;
     PrintStatuses status;
     QVariantMap data;
+    bool wasStarted = true; ///< false: refused before the device did anything
 };
 
 /// The answer to one operation, with an entry for each device that took part.
@@ -40,6 +41,8 @@ public:
 
     bool sessionActive() const { return m_sessionActive; }
     FiscalPrinter::DeviceTypeInfo activeDeviceTypeInfo() const;
+    /// False for a receipt that this device refuses however often it is asked.
+    bool canRegister(const QString &name, const OperationParams &receipt) const;
 
 public slots:
     /// Called once. The devices are kept only when every one of them could be initialised.

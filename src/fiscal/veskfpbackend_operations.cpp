@@ -32,7 +32,7 @@ void VeskFPBackend::refuseOperation(Operations op, const char *reason)
     qCCritical(VeskFPBackendLogCat, "Failed to start operation (%s)", reason);
     OperationResultCache refusal = {op, {}};
     for (const FPManager *manager : std::as_const(m_managers))
-        refusal.results.insert(manager->name(), {});
+        refusal.results.insert(manager->name(), {false, {}, {}, false});
     emit operationFinished(refusal);
 }
 
@@ -78,7 +78,7 @@ void VeskFPBackend::startShiftOperation(FPManager *manager, const OperationParam
 void VeskFPBackend::singleOperationFinished(const FPManager *manager, const FiscalPrinter::OperationResult &result)
 {
     qCDebug(VeskFPBackendLogCat, "%s", Q_FUNC_INFO);
-    m_resultCache.results.insert(manager->name(), {result.success, result.status, result.data});
+    m_resultCache.results.insert(manager->name(), {result.success, result.status, result.data, result.wasStarted});
     if (!result.success && m_currentOperation != Operations::ValidateMark)
         m_sessionEndReason = SessionEndReason::OperationFailed;
     if (runsShiftOperation() && --m_pendingShiftOperations > 0)

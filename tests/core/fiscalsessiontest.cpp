@@ -92,6 +92,17 @@ void FiscalSessionTest::tellsWhenNothingWasStarted()
     print("a", "no paper");
     QTRY_COMPARE(answers,
                  (QStringList{"no such device not started", "last of the paper failed", "no paper not started"}));
+
+    // What the device's manager refuses, and what the device does not have.
+    answers.clear();
+    registrar(0).status = {};
+    registrar(0).shift = ShiftState::Closed;
+    registrar(1).lacks = {Operations::PrintTextLines};
+    QSignalSpy shifts(backend.get(), &VeskFPBackend::shiftStatesChanged);
+    QVERIFY(shifts.wait(30000));
+    print("a", "shift closed");
+    print("b", "no texts");
+    QTRY_COMPARE(answers, (QStringList{"shift closed not started", "no texts not started"}));
 }
 
 void FiscalSessionTest::endsSessionThatIsStillStarting()

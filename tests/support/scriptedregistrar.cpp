@@ -1,5 +1,7 @@
 #include "scriptedregistrar.h"
 
+#include "receiptsums.h"
+
 using namespace veskfp;
 
 VeskFiscalPrinter *
@@ -37,11 +39,32 @@ void ScriptedRegistrar::release()
         std::exchange(m_held, {})();
 }
 
+FiscalPrinter::DeviceTypeInfo ScriptedRegistrar::deviceTypeInfo() const
+{
+    return {DeviceType::Atol, true, !lacks.contains(Operations::Fiscalize),
+            !lacks.contains(Operations::PrintTemplateDocument)};
+}
+
+bool ScriptedRegistrar::canRegister(Params receipt) const
+{
+    return !(needsPayment && receipt.payments.isEmpty())
+        && !(needsSum && positionsTotal(receipt.positions).hundredths() <= 0);
+}
+
+bool ScriptedRegistrar::refuses(Operations operation, Params params) const
+{
+    const QList<Operations> receipts{Operations::Fiscalize, Operations::PrintFiscalReceipt,
+                                     Operations::PrintFiscalReturnReceipt};
+    return receipts.contains(operation) && (shift != ShiftState::Opened || !canRegister(params));
+}
+
 void ScriptedRegistrar::perform(Operations operation, Params params, const std::function<void()> &succeed,
                                 const std::function<void(PrintStatuses)> &fail)
 {
+    if (lacks.contains(operation))
+        return unsupported(operation);
     m_held = [this, operation, params, succeed, fail] {
-        const bool fails = failures.contains(operation);
+        const bool fails = failures.contains(operation) || refuses(operation, params);
         const PrintStatuses progress = failures.take(operation);
         documents.append({operation, params, !fails, !fails || progress.testFlag(PrintStatus::FDFiscalized)});
         if (!fails)

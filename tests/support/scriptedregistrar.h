@@ -25,6 +25,11 @@ public:
 
     veskfp::DeviceStatuses status;
     veskfp::ShiftState shift = veskfp::ShiftState::Closed;
+    /// What it does not have.
+    QList<Operations> lacks;
+    /// The receipts that it refuses.
+    bool needsPayment = false;
+    bool needsSum = false;
     /// The next operation of that kind fails, having come that far.
     QMap<Operations, veskfp::PrintStatuses> failures;
     /// What `status` becomes with such a failure.
@@ -42,8 +47,9 @@ public:
     bool isHolding() const { return bool(m_held); }
     void release();
 
-    DeviceTypeInfo deviceTypeInfo() const override { return {DeviceType::Atol, true}; }
+    DeviceTypeInfo deviceTypeInfo() const override;
     bool valid() const override { return true; }
+    bool canRegister(Params receipt) const override;
     void init() override { emit initSuccess(); }
     void requestDeviceInfo() override { emit deviceInfoResult({veskfp::MarkingSupport::Permissive}); }
     void statusCheck() override { emit statusCheckFinished(status); }
@@ -67,6 +73,7 @@ public:
 private:
     using Signal = void (VeskFiscalPrinter::*)();
 
+    bool refuses(Operations operation, Params params) const;
     void perform(Operations operation, Params params, Signal success, Signal failure);
     void perform(Operations operation, Params params, const std::function<void()> &succeed,
                  const std::function<void(veskfp::PrintStatuses)> &fail);

@@ -16,7 +16,7 @@ public:
 
     AtolFP(const QVariantMap &settings, QObject *parent);
 
-    DeviceTypeInfo deviceTypeInfo() const override { return {DeviceType::Atol, true}; }
+    DeviceTypeInfo deviceTypeInfo() const override { return {DeviceType::Atol, true, true}; }
     bool valid() const override { return Atol::valid(); }
     void init() override { Atol::init(); }
     void statusCheck() override { Atol::statusCheck(); }

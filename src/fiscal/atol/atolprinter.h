@@ -16,7 +16,7 @@ public:
 
     AtolPrinter(const QVariantMap &settings, QObject *parent);
 
-    DeviceTypeInfo deviceTypeInfo() const override { return {DeviceType::Atol, false}; }
+    DeviceTypeInfo deviceTypeInfo() const override { return {DeviceType::Atol, false, false}; }
     bool valid() const override { return Atol::valid(); }
     void init() override { Atol::init(); }
     void statusCheck() override { Atol::statusCheck(); }

@@ -111,7 +111,11 @@ void CompoundFP::connectPrinterPart()
 FiscalPrinter::DeviceTypeInfo CompoundFP::deviceTypeInfo() const
 {
     trace(Q_FUNC_INFO);
-    return {DeviceType::Compound, m_fiscalPart && m_fiscalPart->deviceTypeInfo().hasShiftStates};
+    if (!m_valid)
+        return {DeviceType::Compound};
+    const Fiscal::DeviceTypeInfo fiscal = m_fiscalPart->deviceTypeInfo();
+    return {DeviceType::Compound, fiscal.hasShiftStates, fiscal.sendsReceipts,
+            m_printerPart->deviceTypeInfo().printsTemplates};
 }
 
 void CompoundFP::init()

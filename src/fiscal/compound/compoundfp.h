@@ -23,6 +23,7 @@ public:
 
     DeviceTypeInfo deviceTypeInfo() const override;
     bool valid() const override { return m_valid; }
+    bool canRegister(const OperationParams &receipt) const override { return m_fiscalPart->canRegister(receipt); }
     void init() override;
     void requestDeviceInfo() override;
     void statusCheck() override;

@@ -15,7 +15,7 @@ public:
 
     DummyFP(const QVariantMap &args, QObject *parent);
 
-    DeviceTypeInfo deviceTypeInfo() const override { return {DeviceType::Dummy, false}; }
+    DeviceTypeInfo deviceTypeInfo() const override { return {DeviceType::Dummy, false, true, true}; }
     bool valid() const override { return true; }
     void init() override;
     void requestDeviceInfo() override;

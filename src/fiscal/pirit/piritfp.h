@@ -25,6 +25,7 @@ public:
 
     DeviceTypeInfo deviceTypeInfo() const override { return {DeviceType::Pirit, true}; }
     bool valid() const override { return m_valid; }
+    bool canRegister(const OperationParams &receipt) const override { return !receipt.payments.isEmpty(); }
     void init() override;
     void requestDeviceInfo() override;
     void statusCheck() override;

@@ -3,6 +3,7 @@
 #include "operationparams.h"
 #include "post.h"
 #include "ra.h"
+#include "receiptsums.h"
 
 namespace veskfp
 {
@@ -13,6 +14,10 @@ template <class Base> class RADevice : public Base, public RA
 {
 public:
     bool valid() const override { return engineValid(); }
+    bool canRegister(const OperationParams &receipt) const override
+    {
+        return positionsTotal(receipt.positions) > dec::decimal<2>();
+    }
     void init() override { connectSocket(true); }
     void selfMaintenance() override { connectSocket(false); }
 

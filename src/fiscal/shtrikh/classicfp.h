@@ -22,6 +22,7 @@ public:
 
     DeviceTypeInfo deviceTypeInfo() const override { return {m_make.type, true}; }
     bool valid() const override { return m_valid; }
+    bool canRegister(const OperationParams &receipt) const override { return !receipt.payments.isEmpty(); }
     void init() override;
     void requestDeviceInfo() override;
     void statusCheck() override;
