@@ -16,6 +16,18 @@
         <translation>С ЭТИМ ЧЕКОМ</translation>
     </message>
     <message>
+        <source>Total</source>
+        <translation>Итого</translation>
+    </message>
+    <message>
+        <source>Paid</source>
+        <translation>Оплачено</translation>
+    </message>
+    <message>
+        <source>Please pay at the cash desk</source>
+        <translation>Оплатите заказ на кассе</translation>
+    </message>
+    <message>
         <source>Your order number is</source>
         <translation>Номер вашего заказа</translation>
     </message>

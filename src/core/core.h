@@ -175,8 +175,9 @@ private:
         Receipt receipt;
         QString orderNumber;
         QVariantMap templateArgs;
+        std::optional<QString> receiptAddress; ///< of an electronic receipt
         bool isReceiptOwed = false; ///< the registrar failed before it had registered the receipt
-        bool isRegistered = false;
+        bool isRegistered = false; ///< or such that the registrar takes no receipt for it
         QVariantMap receiptData; ///< what the registrar told of the receipt; a return needs it
 
         // What is still to be printed after the receipt, in this order
@@ -266,6 +267,7 @@ private:
     void handleSlip(NonFiscalPrintJobs job, const QStringList &slip);
     void sendNonFiscalPrint(NonFiscalPrintJobs job, const QStringList &lines);
     void addKeptSlip(QVariantMap &templateArgs) const;
+    void dropCarriedSlip(const QVariantMap &templateArgs);
     bool keepsSlips() const;
 
     // Payments that the back office holds: core_heldpayments.cpp
@@ -308,11 +310,15 @@ private:
 
     // The sale's documents: core_printing.cpp
     void connectPrinting();
+    std::optional<QString> receiptAddress();
+    void settleWithoutReceipt();
     void addDefaultArgsForTemplate(QVariantMap &args) const;
     void printPlacingFailure();
     void printOrderNumber();
     void printPreorder();
-    void printDocument(Operations operation, const veskfp::OperationParams &params);
+    void printNumber(const veskfp::OperationParams &document);
+    QStringList numberLines(const QVariantMap &args) const;
+    void printExtra(Operations operation, const veskfp::OperationParams &params);
     void queuePaymentReceipts();
     void printQueue();
     void printAction(const Action &action);
@@ -320,8 +326,7 @@ private:
     // The fiscal receipt, its repair and its cancelling: core_receipt.cpp
     void connectReceipt();
     veskfp::OperationParams receiptParams() const;
-    void fiscalizeElectronically();
-    void printFiscalReceipt(Purpose purpose);
+    void registerReceipt(Purpose purpose);
     void onReceiptRegistered(const QVariantMap &receiptData);
     void onReceiptFailed(std::optional<veskfp::PrintStatuses> status);
     void cancelPrefiscalReceipt(Purpose purpose);
@@ -350,6 +355,7 @@ private:
     void onCardRefunded(const QStringList &slip);
     void startFiscalReturnSession();
     void fiscalReturn();
+    void finishFiscalReturn();
     void onEntryCommit();
     void onRefundError(const QString &error);
     void finishRefund();

@@ -25,6 +25,11 @@ static OperationParams templateDocument(const QString &file, const QVariantMap &
     return params;
 }
 
+static QString totalOf(const Receipt &receipt)
+{
+    return veskfp::positionsTotal(receipt.positions).toString();
+}
+
 void Core::connectPrinting()
 {
     connect(m_machine, &DieMaschine::enteredPrinting, this, &Core::createCheckPredefined, Qt::QueuedConnection);
@@ -44,45 +49,73 @@ void Core::createCheck(const QString &orderNum)
         return printCheck();
 
     Receipt::Options options{.splitMarkedProducts = m_settings.splitMarkedProducts()};
-    if (m_machine->isPrefPrint()) {
+    if (m_machine->isPrefPrint())
         options.plannedPayment = Payments::paymentTypePresets()[m_customer.plannedPaymentType()].printName;
-        if (m_ordersDb->orderExists(m_customer.userSession()))
-            m_ordersDb->removeOrder();
-        addOrderToDB();
-        notePayment();
-    } else if (!isPaidOnKiosk()) {
-        // Or a part paid with points would pass for all that is paid, and every line would come to nothing.
+    else if (!isPaidOnKiosk()) // or a part paid with points would pass for all that is paid, and no line cost anything
         options.plannedPayment = Payments::paymentTypePresets()[QStringLiteral("preorder")].printName;
-    }
-
     const std::optional<Receipt> receipt = Receipt::fromBasket(*basket(), options);
     if (!receipt)
         return onReceiptFailed(std::nullopt);
     m_sale.receipt = *receipt;
+    m_sale.receiptAddress = receiptAddress();
+
+    if (isPaidOnKiosk() && !m_fiscalBackend->canRegister(m_sale.fiscalDevice, receiptParams()))
+        return settleWithoutReceipt();
+    if (m_machine->isPrefPrint()) {
+        if (m_ordersDb->orderExists(m_customer.userSession()))
+            m_ordersDb->removeOrder();
+        addOrderToDB();
+        notePayment();
+    }
     m_ordersDb->setPositions(receipt->positions);
+    printCheck();
+}
+
+/// Where the receipt is sent to; nothing when it is printed. One that the device cannot send is printed as well, and
+/// the screens follow.
+std::optional<QString> Core::receiptAddress()
+{
+    if (!isPaidOnKiosk() || m_customer.receiptDeliveryMethod() == ReceiptDeliveryType::Paper)
+        return {};
+    if (m_fiscalBackend->activeDeviceTypeInfo().sendsReceipts)
+        return m_customer.receiptDeliveryAddress();
+    m_customer.set_receiptDeliveryMethod(ReceiptDeliveryType::Paper);
+    return {};
+}
+
+/// The registrar takes no receipt for a gift or for what points have paid. So none is owed, and none can be returned.
+void Core::settleWithoutReceipt()
+{
+    if (m_machine->isPrefPrint())
+        return printQueue(); // the order is still to be placed, and then comes here again
+    m_sale.receiptAddress.reset();
+    m_customer.set_receiptDeliveryMethod(ReceiptDeliveryType::Paper);
+    m_sale.isRegistered = true;
+    m_sale.templateArgs.insert(QStringLiteral("totalSum"), totalOf(m_sale.receipt));
+    m_ordersDb->setFiscalized();
     printCheck();
 }
 
 void Core::printCheck()
 {
     qCDebug(CORE, "Print receipt");
-    const bool isElectronic = m_customer.receiptDeliveryMethod() != ReceiptDeliveryType::Paper;
-
     if (m_machine->isPrefPrint())
-        return isElectronic ? fiscalizeElectronically() : printFiscalReceipt(Purpose::Sale);
+        return registerReceipt(Purpose::Sale);
     if (m_sale.orderNumber.isEmpty())
         return printPlacingFailure();
-    if (isElectronic && isPaidOnKiosk())
-        return m_sale.isRegistered ? printQueue() : fiscalizeElectronically();
+    if (m_sale.receiptAddress)
+        return m_sale.isRegistered ? printQueue() : registerReceipt(Purpose::Sale);
 
     addDefaultArgsForTemplate(m_sale.templateArgs);
     queuePaymentReceipts();
+    if (!isPaidOnKiosk())
+        m_sale.templateArgs.insert(QStringLiteral("totalSum"), totalOf(m_sale.receipt));
     if (m_sale.isRegistered || (model()->prefiscal() && !isPaidOnKiosk()))
         return printOrderNumber();
     if (!isPaidOnKiosk())
         return printPreorder();
     addKeptSlip(m_sale.templateArgs);
-    printFiscalReceipt(Purpose::Sale);
+    registerReceipt(Purpose::Sale);
 }
 
 void Core::addDefaultArgsForTemplate(QVariantMap &args) const
@@ -100,46 +133,40 @@ void Core::addDefaultArgsForTemplate(QVariantMap &args) const
         args[QStringLiteral("locatorNum")] = m_customer.locatorNum();
 }
 
+/// Who has paid needs this notice, or the receipt that carries it, for the cashier.
 void Core::printPlacingFailure()
 {
-    const QStringList notice{QStringLiteral("\n\n\n\n---"),    QStringLiteral("\n\n"),
-                             tr("COULD NOT SEND THE ORDER"),   QStringLiteral("\n\n"),
-                             tr("PLEASE CONTACT THE CASHIER"), tr("WITH THE CHECK"),
-                             QStringLiteral("\n\n---\n\n\n\n")};
+    QStringList notice{QStringLiteral("\n\n\n\n---"),    QStringLiteral("\n\n"),
+                       tr("COULD NOT SEND THE ORDER"),   QStringLiteral("\n\n"),
+                       tr("PLEASE CONTACT THE CASHIER"), tr("WITH THE CHECK"),
+                       QStringLiteral("\n\n---\n\n\n\n")};
+    m_sale.receiptAddress.reset();
     const bool isPaid = m_sale.isStored && !basket()->payments().isEmpty();
-    if (isPaid)
-        queuePaymentReceipts();
-    if (!isPaid || m_sale.isRegistered)
-        return printDocument(Operations::PrintTextLines, textDocument(isPaid ? notice + m_keptSlip : notice));
+    if (!isPaid)
+        return printExtra(Operations::PrintTextLines, textDocument(notice));
+    queuePaymentReceipts();
+    if (!m_sale.isRegistered) {
+        m_sale.templateArgs.insert(QStringLiteral("textLines"), notice);
+        addKeptSlip(m_sale.templateArgs);
+        return registerReceipt(Purpose::Sale);
+    }
 
-    m_sale.templateArgs.insert(QStringLiteral("textLines"), notice);
-    addKeptSlip(m_sale.templateArgs);
-    printFiscalReceipt(Purpose::Sale);
+    notice += std::exchange(m_keptSlip, {});
+    m_fiscalSession->run(Purpose::Sale, m_sale.fiscalDevice, Operations::PrintTextLines, textDocument(notice),
+                         [this](const auto &result) {
+                             if (result.success)
+                                 printQueue();
+                             else if (!model()->pendingReceiptProcessing()) // or it would count as a failed repair
+                                 m_machine->printError(std::nullopt);
+                         });
 }
 
-/// Prefiscal mode: what was not known yet when the receipt was printed.
+/// For an order whose receipt came before its payment, or that has none.
 void Core::printOrderNumber()
 {
-    if (m_fiscalBackend->activeDeviceTypeInfo().type == veskfp::FiscalPrinter::DeviceType::Compound) {
-        m_sale.templateArgs.insert(QStringLiteral("Slip"), m_keptSlip);
-        const QString file = veskfp::printTemplates.value(QStringLiteral("postfiscal"));
-        return printDocument(Operations::PrintTemplateDocument, templateDocument(file, m_sale.templateArgs));
-    }
-
-    QStringList lines;
-    if (!m_settings.disableOrderNumberPrinting())
-        lines << QString() << tr("Your order number is") << m_sale.orderNumber << QString();
-    if (!m_customer.locatorNum().isEmpty() && !m_settings.disableLocatorNumberPrinting())
-        lines << tr("Your locator number is") << m_customer.locatorNum() << QString();
-    if (keepsSlips()) {
-        const QString rule(20, QLatin1Char('-'));
-        lines << rule << m_keptSlip << rule;
-    }
-
-    if (lines.isEmpty())
-        printQueue();
-    else
-        printDocument(Operations::PrintTextLines, textDocument(lines));
+    if (keepsSlips())
+        m_sale.templateArgs.insert(QStringLiteral("Slip"), std::exchange(m_keptSlip, {}));
+    printNumber(templateDocument(veskfp::printTemplates.value(QStringLiteral("postfiscal")), m_sale.templateArgs));
 }
 
 void Core::printPreorder()
@@ -153,19 +180,60 @@ void Core::printPreorder()
     for (const veskfp::Position &position : std::as_const(m_sale.receipt.positions))
         positions.append(position.toMap());
     m_sale.templateArgs.insert(QStringLiteral("positionsList"), positions);
-    m_sale.templateArgs.insert(QStringLiteral("totalSum"), veskfp::positionsTotal(m_sale.receipt.positions).toString());
-    const QString file = veskfp::printTemplates.value(QStringLiteral("preorder"));
-    printDocument(Operations::PrintTemplateDocument, templateDocument(file, m_sale.templateArgs));
+    printNumber(templateDocument(veskfp::printTemplates.value(QStringLiteral("preorder")), m_sale.templateArgs));
 }
 
-/// One that the guest cannot do without.
-void Core::printDocument(Operations operation, const OperationParams &params)
+/// A paper that tells the guest little more than the number, which is on the screen as well. What cannot be made from
+/// its template is printed as text.
+void Core::printNumber(const OperationParams &document)
 {
+    const OperationParams text = textDocument(numberLines(document.documentArgs));
+    if (!m_fiscalBackend->activeDeviceTypeInfo().printsTemplates)
+        return printExtra(Operations::PrintTextLines, text);
+    m_fiscalSession->run(Purpose::Sale, m_sale.fiscalDevice, Operations::PrintTemplateDocument, document,
+                         [this, text](const auto &result) {
+                             if (result.success)
+                                 printQueue();
+                             else
+                                 printExtra(Operations::PrintTextLines, text);
+                         });
+}
+
+/// What the arguments of such a paper's template say.
+QStringList Core::numberLines(const QVariantMap &args) const
+{
+    const auto value = [&args](const char *name) { return args.value(QLatin1String(name)).toString(); };
+    const std::pair<QString, QString> sums[] = {{tr("Total"), value("totalSum")}, {tr("Paid"), value("paymentAmount")}};
+
+    QStringList lines;
+    if (!value("orderNum").isEmpty())
+        lines << QString() << tr("Your order number is") << value("orderNum") << QString();
+    for (const auto &[label, sum] : sums) {
+        if (!sum.isEmpty())
+            lines << QStringLiteral("%1: %2 %3").arg(label, sum, value("paymentCurrency")).trimmed();
+    }
+    if (args.value(QStringLiteral("isPreorder")).toBool())
+        lines << tr("Please pay at the cash desk");
+    if (!lines.isEmpty() && !lines.last().isEmpty())
+        lines << QString();
+    if (!value("locatorNum").isEmpty())
+        lines << tr("Your locator number is") << value("locatorNum") << QString();
+    if (args.contains(QStringLiteral("Slip"))) {
+        const QString rule(20, QLatin1Char('-'));
+        lines << rule << args.value(QStringLiteral("Slip")).toStringList() << rule;
+    }
+    return lines;
+}
+
+/// The sale is complete without it, and some registrars print nothing but receipts.
+void Core::printExtra(Operations operation, const OperationParams &params)
+{
+    if (operation == Operations::PrintTextLines && params.textLines.isEmpty())
+        return printQueue();
     m_fiscalSession->run(Purpose::Sale, m_sale.fiscalDevice, operation, params, [this](const auto &result) {
-        if (result.success)
-            printQueue();
-        else if (!model()->pendingReceiptProcessing()) // the chart would take it for a failure of the repair
-            m_machine->printError(std::nullopt);
+        if (!result.success)
+            qCWarning(CORE, "Failed to print what is not needed, skipping it");
+        printQueue();
     });
 }
 
@@ -186,8 +254,10 @@ void Core::queuePaymentReceipts()
 
 void Core::printQueue()
 {
+    if (!m_keptSlip.isEmpty() && !m_machine->isPrefPrint())
+        return printExtra(Operations::PrintTextLines, textDocument(std::exchange(m_keptSlip, {})));
     if (!m_sale.paymentReceipts.isEmpty())
-        return printDocument(Operations::PrintTemplateDocument, m_sale.paymentReceipts.takeFirst());
+        return printNumber(m_sale.paymentReceipts.takeFirst());
 
     while (!m_sale.printActions.isEmpty()) {
         const Action *action = m_sale.printActions.takeFirst();
@@ -228,10 +298,5 @@ void Core::printAction(const Action &action)
         return printQueue();
     }
 
-    // Some registrars print no free text at all, and the sale is complete without it.
-    m_fiscalSession->run(Purpose::Sale, m_sale.fiscalDevice, operation, params, [this](const auto &result) {
-        if (!result.success)
-            qCWarning(CORE, "Failed to print action, skipping it");
-        printQueue();
-    });
+    printExtra(operation, params);
 }

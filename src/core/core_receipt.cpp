@@ -18,40 +18,30 @@ veskfp::OperationParams Core::receiptParams() const
     return params;
 }
 
-void Core::fiscalizeElectronically()
+/// Prints the receipt or, with an address, has it sent.
+void Core::registerReceipt(Purpose purpose)
 {
-    qCDebug(CORE, "Fiscalize not print");
-    veskfp::OperationParams params = receiptParams();
-    params.receiptDeliveryAddress = m_customer.receiptDeliveryAddress();
-
-    m_fiscalSession->run(Purpose::Sale, m_sale.fiscalDevice, Operations::Fiscalize, params, [this](const auto &result) {
-        if (result.success) {
-            onReceiptRegistered(result.data);
-            printQueue();
-        } else if (result.wasStarted) {
-            onReceiptFailed(std::nullopt); // the device does not say how far it got, so there is no second try
-        } else {
-            onReceiptFailed(result.status);
-        }
-    });
-}
-
-void Core::printFiscalReceipt(Purpose purpose)
-{
+    const bool isElectronic = m_sale.receiptAddress.has_value();
     veskfp::OperationParams params = receiptParams();
     params.templateArgs = m_sale.templateArgs;
+    params.receiptDeliveryAddress = m_sale.receiptAddress.value_or(QString());
 
-    const auto onResult = [this, purpose](const FiscalSession::Result &result) {
+    const auto onResult = [this, purpose, isElectronic](const FiscalSession::Result &result) {
         if (purpose == Purpose::FixPrinting && !result.wasStarted)
             return postponeFiscalFix();
         if (result.isRegistered())
             onReceiptRegistered(result.data);
-        if (!result.success)
-            return onReceiptFailed(result.status);
+        if (!result.success) {
+            // Of an electronic one the device does not say how far it got, so there is no second try.
+            const bool isUnknown = isElectronic && result.wasStarted;
+            return onReceiptFailed(isUnknown ? std::nullopt : std::optional(result.status));
+        }
         endFiscalFix();
+        dropCarriedSlip(m_sale.templateArgs);
         printQueue();
     };
-    m_fiscalSession->run(purpose, m_sale.fiscalDevice, Operations::PrintFiscalReceipt, params, onResult);
+    const Operations operation = isElectronic ? Operations::Fiscalize : Operations::PrintFiscalReceipt;
+    m_fiscalSession->run(purpose, m_sale.fiscalDevice, operation, params, onResult);
 }
 
 void Core::onReceiptRegistered(const QVariantMap &receiptData)
@@ -80,6 +70,8 @@ void Core::onReceiptFailed(std::optional<veskfp::PrintStatuses> status)
 
 void Core::cancelPrefiscalReceipt(Purpose purpose)
 {
+    if (!m_sale.isRegistered)
+        return prefiscalReturnReceiptSuccessHandler();
     qCInfo(CORE) << m_customer.userSession() << m_customer.lastUserSession();
     veskfp::OperationParams params = receiptParams();
     params.returnData = m_sale.receiptData;
@@ -123,7 +115,7 @@ void Core::fixPrinting()
 
     if (m_sale.isReceiptOwed) {
         qCDebug(CORE, "Core::fixPrinting: Reprint regular receipt");
-        printFiscalReceipt(Purpose::FixPrinting);
+        registerReceipt(Purpose::FixPrinting);
     } else if (m_sale.hasUnpaidReceipt()) {
         qCDebug(CORE, "Core::fixPrinting: Order exists, should return");
         cancelPrefiscalReceipt(Purpose::FixPrinting);

@@ -13,16 +13,18 @@ static veskfp::Payment storedPayment(const QVariant &entry)
             payment.value(QStringLiteral("isFiscalType")).toBool()};
 }
 
-/// Those that the sale's receipt has put down as fiscal.
+/// Those that the sale's receipt has put down as fiscal. Without any it was made out for the others, and some
+/// registrars take no receipt without payments.
 static QList<veskfp::Payment> fiscalPayments(const QVariantList &entries, const QList<veskfp::Position> &positions)
 {
     dec::decimal<2> rest = veskfp::positionsTotal(positions);
     QList<veskfp::Payment> payments;
+    QList<veskfp::Payment> others;
     for (const QVariant &entry : entries) {
-        if (const veskfp::Payment payment = storedPayment(entry); payment.isFiscal) {
-            payments.append(payment);
+        const veskfp::Payment payment = storedPayment(entry);
+        (payment.isFiscal ? payments : others).append(payment);
+        if (payment.isFiscal)
             rest -= payment.amount;
-        }
     }
 
     // A receipt that came before its payment has counted that one, even a gift card.
@@ -30,7 +32,7 @@ static QList<veskfp::Payment> fiscalPayments(const QVariantList &entries, const 
                                       [rest](const QVariant &entry) { return storedPayment(entry).amount == rest; });
     if (rest.hundredths() > 0 && planned != entries.end())
         payments.append({storedPayment(*planned).name, rest, true});
-    return payments;
+    return payments.isEmpty() ? others : payments;
 }
 
 void Core::connectRefund()
@@ -156,18 +158,32 @@ void Core::fiscalReturn()
     // The lines are stored before they are printed. Without them the kiosk stopped between payment and receipt.
     if (params.positions.isEmpty() && order->isValid()) {
         qCWarning(CORE, "The order has no receipt that could be returned");
-        return m_machine->fiscalSuccess();
+        return finishFiscalReturn();
     }
     params.payments = fiscalPayments(payments, params.positions);
 
     m_fiscalSession->run(Purpose::Refund, m_tempPayment->fiscalDevice(), Operations::PrintFiscalReturnReceipt, params,
-                         [this, userSession](const auto &result) {
+                         [this, userSession, args = params.templateArgs](const auto &result) {
                              if (result.isRegistered())
                                  OtherOrder(m_ordersDb, userSession)->setReturnFiscalized();
-                             if (result.success)
-                                 m_machine->fiscalSuccess();
-                             else
-                                 m_machine->printError(result.status);
+                             if (!result.success)
+                                 return m_machine->printError(result.status);
+                             dropCarriedSlip(args);
+                             finishFiscalReturn();
+                         });
+}
+
+void Core::finishFiscalReturn()
+{
+    if (m_keptSlip.isEmpty())
+        return m_machine->fiscalSuccess();
+    veskfp::OperationParams slip;
+    slip.textLines = std::exchange(m_keptSlip, {});
+    m_fiscalSession->run(Purpose::Refund, m_tempPayment->fiscalDevice(), Operations::PrintTextLines, slip,
+                         [this](const auto &result) {
+                             if (!result.success) // the money is back all the same
+                                 qCWarning(CORE, "Failed to print the terminal's slip");
+                             m_machine->fiscalSuccess();
                          });
 }
 

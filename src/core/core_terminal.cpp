@@ -122,6 +122,13 @@ void Core::addKeptSlip(QVariantMap &templateArgs) const
         templateArgs.insert(QStringLiteral("Slip"), m_keptSlip);
 }
 
+/// A receipt made from a template has shown the slip. Otherwise it is still to follow as text.
+void Core::dropCarriedSlip(const QVariantMap &templateArgs)
+{
+    if (templateArgs.contains(QStringLiteral("Slip")) && m_fiscalBackend->activeDeviceTypeInfo().printsTemplates)
+        m_keptSlip.clear();
+}
+
 void Core::handleSlip(NonFiscalPrintJobs job, const QStringList &slip)
 {
     static const QMap<NonFiscalPrintJobs, std::pair<const char *, const char *>> names{

@@ -36,6 +36,7 @@ void PrefiscalTest::init()
 
 void PrefiscalTest::printsReceiptFirstAndNumberLast()
 {
+    kiosk->registrar().lacks = {Operations::PrintTemplateDocument};
     kiosk->terminal().holds = true;
     kiosk->choose("card");
     QVERIFY(kiosk->waitUntil([&] { return kiosk->terminal().isHolding(); }));

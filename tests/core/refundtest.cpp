@@ -11,12 +11,15 @@ private slots:
     void waitsForGuestAndSkipsTerminalWithoutCard();
     void returnsGiftCardThatPrefiscalReceiptCounted();
     void refundsOrderThatNeverHadReceipt();
+    void refundsWhatGiftCardHasPaid_data();
+    void refundsWhatGiftCardHasPaid();
     void refusesUnknownOrder();
     void paysCardOnceWhenAskedAgain_data();
     void paysCardOnceWhenAskedAgain();
     void paysCardOnceWhenStoreFails_data();
     void paysCardOnceWhenStoreFails();
     void keepsRefundThatTerminalRefuses();
+    void printsKeptSlipBehindReturnWithoutIt();
     void dropsOneRefundAfterWrongCodes();
     void returnsAtRegistrarThatSold();
 };
@@ -118,6 +121,32 @@ void RefundTest::refundsOrderThatNeverHadReceipt()
     QCOMPARE(kiosk.calls("PaymentReturned"), QList{report(kiosk, true, "All ok")});
 }
 
+void RefundTest::refundsWhatGiftCardHasPaid_data()
+{
+    QTest::addColumn<bool>("needsSum");
+    QTest::addColumn<int>("receipts");
+    QTest::newRow("a registrar that wants a payment") << false << 1;
+    QTest::newRow("one that wants a sum") << true << 0;
+}
+
+void RefundTest::refundsWhatGiftCardHasPaid()
+{
+    QFETCH(bool, needsSum);
+    QFETCH(int, receipts);
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    kiosk.registrar().needsPayment = true;
+    kiosk.registrar().needsSum = needsSum;
+    QVERIFY(kiosk.order() && kiosk.redeem(289) && kiosk.takeOrder());
+    QCOMPARE(kiosk.receipts().size(), receipts);
+    QVERIFY(kiosk.storedOrder(kiosk.session)["fiscalizeStatus"].toBool());
+
+    askForRefund(kiosk);
+    QVERIFY(finishRefund(kiosk));
+    QCOMPARE(kiosk.returns().size(), receipts);
+    QCOMPARE(kiosk.calls("PaymentReturned"), QList{report(kiosk, true, "All ok")});
+}
+
 void RefundTest::refusesUnknownOrder()
 {
     Counter kiosk;
@@ -199,6 +228,17 @@ void RefundTest::keepsRefundThatTerminalRefuses()
     QVERIFY(finishRefund(kiosk));
     QCOMPARE(kiosk.returns().at(0).templateArgs["Slip"].toStringList(), QStringList{"REFUNDED 1"});
     QCOMPARE(kiosk.messages().count("Refund error"), 2);
+}
+
+void RefundTest::printsKeptSlipBehindReturnWithoutIt()
+{
+    Counter kiosk({{"Printing/printSlipsAfterReceipts", true}});
+    QVERIFY(kiosk.start() && kiosk.buyByCard());
+    kiosk.registrar().lacks = {Operations::PrintTemplateDocument};
+    askForRefund(kiosk);
+    QVERIFY(finishRefund(kiosk));
+    QCOMPARE(kiosk.registrar().documents.last().operation, Operations::PrintTextLines);
+    QCOMPARE(kiosk.registrar().documents.last().params.textLines, QStringList{"REFUNDED 1"});
 }
 
 void RefundTest::dropsOneRefundAfterWrongCodes()

@@ -13,6 +13,8 @@ private slots:
     void showsNoFormerGuestsPicture();
     void storesPaidOrderBeforeItsSlip();
     void keepsSlipForItsOwnReceipt();
+    void printsKeptSlipBehindReceiptWithoutIt_data();
+    void printsKeptSlipBehindReceiptWithoutIt();
     void triesAgainAfterTerminalTrouble_data();
     void triesAgainAfterTerminalTrouble();
     void takesRestAfterPartPayment_data();
@@ -25,7 +27,10 @@ private slots:
     void takesPreorder_data();
     void takesPreorder();
     void leavesRestToCashDesk();
+    void tellsNumberWithoutTemplates_data();
+    void tellsNumberWithoutTemplates();
     void sendsElectronicReceipt();
+    void printsReceiptThatCannotBeSent();
     void checksAndRemovesMarkedGoods();
     void sendsFailedOrderAgain_data();
     void sendsFailedOrderAgain();
@@ -117,6 +122,27 @@ void SaleTest::keepsSlipForItsOwnReceipt()
     QCOMPARE(kiosk.receipts().at(0).templateArgs["Slip"].toStringList(), QStringList{"APPROVED 1"});
     QCOMPARE(kiosk.receipts().at(1).templateArgs["Slip"].toStringList(), QStringList());
     QCOMPARE(kiosk.bookedPayments(), (Booked{{"SBP", 28900}}));
+}
+
+void SaleTest::printsKeptSlipBehindReceiptWithoutIt_data()
+{
+    QTest::addColumn<bool>("isElectronic");
+    QTest::newRow("printed by a device without templates") << false;
+    QTest::newRow("electronic") << true;
+}
+
+void SaleTest::printsKeptSlipBehindReceiptWithoutIt()
+{
+    QFETCH(bool, isElectronic);
+    Counter kiosk({{"Printing/printSlipsAfterReceipts", true}});
+    QVERIFY(kiosk.start() && kiosk.order());
+    if (isElectronic)
+        kiosk.customer().set_receiptDeliveryMethod(ReceiptDeliveryType::Email);
+    else
+        kiosk.registrar().lacks = {Operations::PrintTemplateDocument};
+    kiosk.choose("card");
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.printedText(), (QStringList{"APPROVED 1", "Enjoy your meal!"}));
 }
 
 void SaleTest::triesAgainAfterTerminalTrouble_data()
@@ -307,6 +333,75 @@ void SaleTest::leavesRestToCashDesk()
     const auto documents = kiosk.registrar().registered(Operations::PrintTemplateDocument);
     QCOMPARE(documents.last().documentArgs["totalSum"], "189.00");
     QVERIFY(kiosk.receipts().isEmpty());
+}
+
+void SaleTest::tellsNumberWithoutTemplates_data()
+{
+    QTest::addColumn<QString>("order");
+    QTest::addColumn<QStringList>("sums");
+    QTest::newRow("to be paid at the cash desk")
+        << "preorder" << QStringList{"Total: 289.00", "Please pay at the cash desk"};
+    QTest::newRow("with a receipt of its payment") << "sbp" << QStringList{"Paid: 289.00"};
+    QTest::newRow("a gift, which cannot be registered") << "gift" << QStringList{"Total: 0.00"};
+}
+
+void SaleTest::tellsNumberWithoutTemplates()
+{
+    QFETCH(QString, order);
+    QFETCH(QStringList, sums);
+    Counter kiosk({{"Printing/printPreorderReceipts", true}});
+    const QJsonObject held{{"approvedSum", 28900},
+                           {"paymentSystemKey", "SBP"},
+                           {"receipt", QJsonObject{{"template", "sbp.rtdf"}, {"arguments", QJsonObject()}}},
+                           {"transactionData", QJsonObject{{"RRN", "1"}}}};
+    kiosk.backOffice.treat("holdPayment", {.refusal = {{"result", held}}});
+    QVERIFY(kiosk.start());
+    kiosk.registrar().needsPayment = true;
+    kiosk.registrar().lacks = {Operations::PrintTemplateDocument};
+    const auto buy = [&] {
+        if (order != "gift") {
+            if (!kiosk.order())
+                return false;
+            kiosk.choose(order);
+            return kiosk.takeOrder();
+        }
+        if (!kiosk.beginVisit())
+            return false;
+        kiosk.customer().addCoupon("GIFT");
+        if (!kiosk.waitUntil([&] { return !kiosk.basket().isEmpty(); }) || !kiosk.toPayment())
+            return false;
+        kiosk.machine.setBasketIsFreeDueToLoyalty();
+        kiosk.choose("card");
+        return kiosk.takeOrder();
+    };
+
+    QVERIFY(buy());
+    QStringList text{"", "Your order number is", "1", ""};
+    sums[0] += ' ' + kiosk.core().theme()->currencyLabel();
+    text << sums << ""
+         << "Enjoy your meal!";
+    QCOMPARE(kiosk.printedText(), text);
+    QCOMPARE(kiosk.receipts().size(), order == "sbp" ? 1 : 0);
+    QCOMPARE(kiosk.storedOrder(kiosk.session)["fiscalizeStatus"].toBool(), order != "preorder");
+
+    // The number is on the screen as well.
+    kiosk.registrar().lacks << Operations::PrintTextLines;
+    QVERIFY(buy());
+    QCOMPARE(kiosk.printedText(), text);
+    QCOMPARE(kiosk.messages(), QStringList());
+}
+
+void SaleTest::printsReceiptThatCannotBeSent()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.registrar().lacks = {Operations::Fiscalize};
+    kiosk.customer().set_receiptDeliveryMethod(ReceiptDeliveryType::Email);
+    kiosk.choose("card");
+    QVERIFY(kiosk.waitFor("BAKED"));
+    QCOMPARE(kiosk.customer().receiptDeliveryMethod(), ReceiptDeliveryType::Paper);
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.receipts().size(), 1);
 }
 
 void SaleTest::sendsElectronicReceipt()

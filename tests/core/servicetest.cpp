@@ -30,6 +30,8 @@ private slots:
     void reopensExpiredShift();
     void sellsOnlyWhenEveryShiftIsOpen();
     void reopensShiftAfterHalfFailedClosing();
+    void registersReceiptWithNextShift_data();
+    void registersReceiptWithNextShift();
 };
 
 static void setShift(Counter &kiosk, const char *state)
@@ -302,6 +304,44 @@ void ServiceTest::reopensShiftAfterHalfFailedClosing()
 
     setShift(kiosk, "opening");
     QVERIFY(kiosk.waitForIdle() && kiosk.buyByCard());
+}
+
+void ServiceTest::registersReceiptWithNextShift_data()
+{
+    QTest::addColumn<bool>("isElectronic");
+    QTest::addColumn<bool>("isNoticed");
+    QTest::newRow("printed, and the kiosk learns of it before") << false << true;
+    QTest::newRow("printed") << false << false;
+    QTest::newRow("electronic, and the kiosk learns of it before") << true << true;
+}
+
+void ServiceTest::registersReceiptWithNextShift()
+{
+    QFETCH(bool, isElectronic);
+    QFETCH(bool, isNoticed);
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    if (isElectronic) {
+        kiosk.customer().set_receiptDeliveryMethod(ReceiptDeliveryType::Email);
+        kiosk.customer().set_receiptDeliveryAddress("guest@example.org");
+    }
+
+    // Staff close the shift everywhere while the guest pays.
+    setShift(kiosk, "closing");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.machine.model()->sessionToBeClosed(); }));
+    kiosk.registrar().shift = ShiftState::Closed;
+    if (isNoticed) // the slip's failure makes the kiosk look at the device
+        kiosk.registrar().failures[Operations::PrintTextLines] = {};
+    kiosk.choose("card");
+    QVERIFY(kiosk.dismiss("FISCAL_ERROR") && kiosk.waitFor("DISABLED"));
+
+    setShift(kiosk, "opening");
+    QVERIFY(kiosk.waitForIdle());
+    QCOMPARE(kiosk.receipts().size(), int(!isElectronic));
+    const auto sent = kiosk.registrar().registered(Operations::Fiscalize);
+    QCOMPARE(sent.size(), int(isElectronic));
+    QVERIFY(!isElectronic || sent[0].receiptDeliveryAddress == "guest@example.org");
+    QVERIFY(kiosk.storedOrder(kiosk.session)["fiscalizeStatus"].toBool());
 }
 
 QTEST_GUILESS_MAIN(ServiceTest)
