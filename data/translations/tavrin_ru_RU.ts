@@ -200,6 +200,10 @@
 <context>
     <name>OrderNumberPage</name>
     <message>
+        <source>Don't forget to pick up your printed receipt</source>
+        <translation>Не забудьте забрать чек</translation>
+    </message>
+    <message>
         <source>Go to the checkout to pay. We will start preparing your order after payment</source>
         <translation>Пройдите на&#xa0;кассу для оплаты. Мы&#xa0;начнём готовить заказ после&#xa0;оплаты</translation>
     </message>

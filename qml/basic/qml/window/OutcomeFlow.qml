@@ -81,6 +81,15 @@ Base.VisitFlow {
         onOccurred: root.stack.moveTo(allFuckedUpPage)
     }
 
+    // What the registrar cannot send is printed.
+    Connections {
+        target: customer
+        function onReceiptDeliveryMethodChanged() {
+            if (machine.isActive("PRINTING_ORDER"))
+                orderNumberPage.state = root.receiptState()
+        }
+    }
+
     Connections {
         target: machine
         function onPlacingErrorPrintSuccess() { root.showOrderNumber(true) }

@@ -65,6 +65,15 @@ Layer {
         onClicked: machine.onTapOrderNumber()
     }
 
+    // What the registrar cannot send is printed.
+    Connections {
+        target: customer
+        function onReceiptDeliveryMethodChanged() {
+            if (machine.isActive("PRINTING_ORDER"))
+                orderNumberPopup.state = root.receiptState()
+        }
+    }
+
     Connections {
         target: machine
 

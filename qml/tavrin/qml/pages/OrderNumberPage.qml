@@ -8,6 +8,8 @@ TavPage {
 
     // The guest is yet to pay, at the checkout.
     property bool isPreorder: false
+    // The guest expects it by e-mail.
+    property bool isReceiptPrintedAfterAll: false
     readonly property string reminder: qsTr("Remember or take a photo of your order number")
 
     signal clicked()
@@ -43,7 +45,8 @@ TavPage {
             id: hint
             y: 24 * Style.tavrin.scaleFactor
             width: parent.width
-            text: root.reminder
+            text: root.isReceiptPrintedAfterAll
+                  ? root.reminder + "\n" + qsTr("Don't forget to pick up your printed receipt") : root.reminder
             size: 28
             font.weight: Font.Black
             font.letterSpacing: -0.06 * 28 * Style.tavrin.fontScaleFactor

@@ -12,6 +12,7 @@ Base.VisitFlow {
 
     function showOrderNumber() {
         orderNumberPage.isPreorder = Payments.isPreorder()
+        orderNumberPage.isReceiptPrintedAfterAll = false
         stack.moveTo(orderNumberPage)
     }
 
@@ -47,6 +48,15 @@ Base.VisitFlow {
 
     function showSnafu() {
         stack.moveTo(allFuckedUpPage)
+    }
+
+    // What the registrar cannot send is printed.
+    Connections {
+        target: customer
+        function onReceiptDeliveryMethodChanged() {
+            if (machine.isActive("PRINTING_ORDER"))
+                orderNumberPage.isReceiptPrintedAfterAll = true
+        }
     }
 
     Base.PageShelf {
