@@ -23,7 +23,9 @@ void begin(Session &session, const QByteArray &request)
     if (!log.fileName().isEmpty() && log.open(QIODevice::Append))
         log.write(request.toPercentEncoding() + '\n');
 
-    session.replies = session.config.value(request.left(2));
+    // Class and code, ten characters of the terminal's id, and the length of what follows.
+    if (request.mid(12, 2).toInt(nullptr, 16) == request.size() - 14)
+        session.replies = session.config.value(request.left(2));
     if (session.replies.isEmpty())
         QThread::msleep(session.setting("silence").toULong());
 }

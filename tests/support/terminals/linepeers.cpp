@@ -25,7 +25,9 @@ void LinePeer::onReceived(const QByteArray &bytes)
             continue;
 
         m_requests.append(frame);
-        if (m_behaviour == Behaviour::HangsUp) {
+        if (!understands(frame)) {
+            qCritical("The terminal does not understand %s", frame.toPercentEncoding(" <>\"{}|").constData());
+        } else if (m_behaviour == Behaviour::HangsUp) {
             m_line.unplug();
             m_line.plug();
         } else if (m_behaviour != Behaviour::StaysSilent) {
@@ -52,6 +54,19 @@ QByteArray MashreqPeer::requestedValue(const QByteArray &name) const
 int MashreqPeer::frameSize(const QByteArray &bytes) const
 {
     return bytes.contains('\x03') ? bytes.indexOf('\x03') + 2 : 0;
+}
+
+bool MashreqPeer::understands(const QByteArray &request) const
+{
+    const QString amount = R"(<Amount>[1-9]\d{0,8}</Amount>)";
+    const QString mref = "<MREFValue>[0-9a-f]{23}</MREFValue>";
+    const QStringList forms{
+        "<CommandType>(106|109|112)</CommandType><MREFValue></MREFValue>",
+        "<CommandType>(100|101)</CommandType>" + amount + mref,
+        "<CommandType>119</CommandType>" + amount + "<InvoiceNo>[^<]+</InvoiceNo>" + mref,
+    };
+    const QByteArray elements = request.mid(10, request.size() - 22);
+    return request == frame(elements) && QRegularExpression("^(" + forms.join('|') + ")$").match(elements).hasMatch();
 }
 
 void MashreqPeer::answer(const QByteArray &)
@@ -86,6 +101,17 @@ QByteArray QNBPeer::resultOf(const QByteArray &request, const QByteArray &code)
 int QNBPeer::frameSize(const QByteArray &bytes) const
 {
     return bytes.indexOf('\x03') + 1;
+}
+
+bool QNBPeer::understands(const QByteArray &request) const
+{
+    // The reference ends with a digit for the kind of request.
+    static const QMap<QString, QString> digits{{"LOG", "2"}, {"PUR", "3"}, {"VOD", "4"}, {"CLB", "6"}};
+    static const QRegularExpression form(
+        R"(^\x02(\w{3})\x1C10\x1C\w\w\x1C\d{12}\x1C634\x1CF{21}\x1C0000\x1C {6}\x1C {3})"
+        R"(\x1C18\x1C\d{10}(\d)\x1C {10}\x1C {12}\x1C {6}\x1C {2}\x1C\x03$)");
+    const QRegularExpressionMatch match = form.match(request);
+    return request == frame("PUR|13") || (match.hasMatch() && digits.value(match.captured(1)) == match.captured(2));
 }
 
 void QNBPeer::answer(const QByteArray &request)
@@ -177,6 +203,23 @@ bool SkyTechPeer::takeReply(const QByteArray &frame)
     if (!m_nextCalls.isEmpty() && message["id"] == QString::number(m_lastCallId))
         send(m_nextCalls.takeFirst()());
     return true;
+}
+
+bool SkyTechPeer::understands(const QByteArray &request) const
+{
+    static const QMap<QString, QStringList> members{
+        {"Purchase", {"Amount", "Currency", "Operation"}},
+        {"Refund", {"Amount", "Amount original", "Currency", "Operation", "Rrn"}},
+        {"ReversalLast", {"Currency", "Operation"}},
+    };
+    const QJsonObject message = messageOf(request);
+    const QJsonObject params = message["params"].toObject();
+    const bool isTransaction = message["method"] == "Transaction";
+    return message["jsonrpc"] == "2.0" && message["id"].toString().size() == 36
+        && (isTransaction ? params.keys() == members.value(params["Operation"].toString())
+                    && params["Currency"] == QJsonObject{{"Code", 643}, {"Exp", 2}, {"Name", "RUB"}}
+                          : QStringList{"TestConnection", "ServiceMenu", "Reconciliation"}.contains(
+                              message["method"].toString()));
 }
 
 void SkyTechPeer::answer(const QByteArray &request)

@@ -37,6 +37,8 @@ protected:
     virtual int frameSize(const QByteArray &bytes) const = 0;
     /// False for a frame that is a request.
     virtual bool takeReply(const QByteArray &) { return false; }
+    /// A terminal leaves a request unanswered that it does not understand.
+    virtual bool understands(const QByteArray &request) const = 0;
     virtual void answer(const QByteArray &request) = 0;
 
 private:
@@ -63,6 +65,7 @@ public:
 
 protected:
     int frameSize(const QByteArray &bytes) const override;
+    bool understands(const QByteArray &request) const override;
     void answer(const QByteArray &request) override;
 };
 
@@ -79,6 +82,7 @@ public:
 
 protected:
     int frameSize(const QByteArray &bytes) const override;
+    bool understands(const QByteArray &request) const override;
     void answer(const QByteArray &request) override;
 };
 
@@ -100,6 +104,7 @@ public:
 
 protected:
     int frameSize(const QByteArray &bytes) const override;
+    bool understands(const QByteArray &request) const override;
     bool takeReply(const QByteArray &frame) override;
     void answer(const QByteArray &request) override;
 

@@ -2,6 +2,8 @@
 
 #include <QJsonDocument>
 
+#include <algorithm>
+
 SabbPeer::SabbPeer()
 {
     connect(&m_server, &QWebSocketServer::newConnection, this, [this] {
@@ -55,9 +57,27 @@ void SabbPeer::onRequest(const QString &text)
     emit requested();
 }
 
+static bool isSound(const QJsonObject &request)
+{
+    static const QMap<QString, QString> members{
+        {"CONNECT", "BraudRate ComName ConnectionMode DataBits Event Operation Parity"},
+        {"DISCONNECT", "Event Operation"},
+        {"CHECK_STATUS", "Event Operation"},
+        {"PURCHASE", "Amount AppId ECRNumber Event Operation PrintSettings"},
+        {"REFUND", "Amount AppId ECRNumber Event Operation PrintSettings RRNNumber TransactionDate"},
+        {"REVERSAL", "AppId ECRNumber Event Operation"},
+        {"RECONCILIATION", "Event Operation PrintSettings"},
+    };
+    const auto isFilled = [](const QJsonValue &value) { return !value.toString().isEmpty(); };
+    return request.keys().join(' ') == members.value(request["Operation"].toString())
+        && std::all_of(request.begin(), request.end(), isFilled);
+}
+
 void SabbPeer::answer(const QJsonObject &request)
 {
     const QString operation = request["Operation"].toString();
+    if (!isSound(request))
+        return sendEvent("OnError", {{"Message", "Wrong request"}, {"Reason", operation}});
     if (operation == "CONNECT")
         return sendEvent("OnConnect", {{"Message", request["ComName"]}, {"IsConnected", "True"}});
     if (operation == "DISCONNECT")
