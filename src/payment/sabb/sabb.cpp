@@ -242,7 +242,7 @@ void Sabb::sendTransaction(Type type, const char *operation, QJsonObject message
     const QString text = compactText(message);
     m_operation.begin(type);
     // The plug-in may have been restarted since the last guest.
-    if (!m_portOpen && !openPort())
+    if (!openPort())
         return;
     m_lastRequestSent = m_portOpen;
     if (!m_portOpen)
