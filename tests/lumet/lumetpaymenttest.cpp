@@ -43,9 +43,17 @@ void LumetPaymentTest::triesAnotherCardAndIsRefunded()
 {
     LumetKiosk kiosk(cardOnly);
     Guest &guest = kiosk.openForGuest();
-    kiosk.terminal().outcomes << ScriptedTerminal::Declined;
+    kiosk.terminal().outcomes << ScriptedTerminal::Error << ScriptedTerminal::Declined;
+    kiosk.terminal().holdsRepair = true;
     orderDoughnut(kiosk, guest);
 
+    // A terminal that is not sound yet would refuse the payment, and end the order.
+    guest.sees("fixedPage/TRYING TO FIX", "repair");
+    QVERIFY(guest.find("fixedPage/RETRY") && !guest.find("fixedPage/RETRY")->isEnabled());
+    kiosk.terminal().release();
+    guest.tap("fixedPage/RETRY");
+
+    awaitLastFailure(kiosk, guest);
     guest.sees("fixedPage", "declined");
     QVERIFY(!guest.find("TRYING TO FIX"));
     guest.lingers(20000);

@@ -35,7 +35,11 @@ bool ScriptedTerminal::testConnection()
 
 bool ScriptedTerminal::selfMaintenance()
 {
-    later([this] { isFixable ? emit selfMaintenanceSuccess() : emit selfMaintenanceError(); });
+    const auto answer = [this] { isFixable ? emit selfMaintenanceSuccess() : emit selfMaintenanceError(); };
+    if (holdsRepair)
+        m_held = answer;
+    else
+        later(answer);
     return true;
 }
 

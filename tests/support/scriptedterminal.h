@@ -29,6 +29,8 @@ public:
     QQueue<Outcome> outcomes;
     bool isConnected = true;
     bool isFixable = true;
+    /// A repair takes its time, until `release()`.
+    bool holdsRepair = false;
     /// The guest takes their time: the outcome of a payment or refund waits for `release()`.
     bool holds = false;
 

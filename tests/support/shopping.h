@@ -41,6 +41,13 @@ inline void scanIntoBasket(ShownKiosk &kiosk, Guest &guest, const QString &code,
     guest.waits("the scanned good", hasCome, place);
 }
 
+/// Waits until the last of the outcomes that the terminal was given has failed the payment.
+inline void awaitLastFailure(ShownKiosk &kiosk, Guest &guest, const Guest::Place &place = Guest::Place::current())
+{
+    const auto hasFailed = [&] { return kiosk.terminal().outcomes.isEmpty() && kiosk.machine.isActive("TRY_FIX"); };
+    guest.waits("the failure", hasFailed, place);
+}
+
 inline void awaitReceipt(ShownKiosk &kiosk, Guest &guest, const Guest::Place &place = Guest::Place::current())
 {
     const auto isPrinted = [&] { return kiosk.machine.isActive("BAKED"); };

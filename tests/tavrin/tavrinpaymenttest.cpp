@@ -45,13 +45,21 @@ void TavrinPaymentTest::triesAnotherCardAndIsRefunded()
     guest.tap("receiptEmailPopup/Close");
     guest.shoot("selection");
 
-    kiosk.terminal().outcomes << ScriptedTerminal::Declined;
+    kiosk.terminal().outcomes << ScriptedTerminal::Error << ScriptedTerminal::Declined;
     kiosk.terminal().holds = true;
+    kiosk.terminal().holdsRepair = true;
     guest.tap("cardButton");
     guest.sees("paymentPage", "terminal");
     guest.waits("the terminal", [&] { return kiosk.terminal().isHolding(); });
     kiosk.terminal().holds = false;
     kiosk.terminal().release();
+    // A terminal that is not sound yet would refuse the payment, and end the order.
+    guest.sees("paymentErrorPage", "repair");
+    for (const char *button : {"paymentErrorPage/backButton", "paymentErrorPage/nextButton"})
+        QVERIFY(guest.find(button) && !guest.find(button)->isEnabled());
+    kiosk.terminal().release();
+    guest.tap("paymentErrorPage/Continue");
+    awaitLastFailure(kiosk, guest);
     guest.sees("paymentErrorPage/*has not gone through", "declined");
     guest.tap("paymentErrorPage/Continue");
     leaveOrderNumberPage(kiosk, guest, "order number");

@@ -69,6 +69,8 @@ ColumnPage {
     footer: ButtonBar {
         backButton.text: qsTr("CANCEL")
         nextButton.text: qsTr("RETRY")
+        // Until then the terminal refuses every payment, which would end the order.
+        nextButton.enabled: !root.isProcess
         onBack: machine.paymentRefuse()
         onNext: {
             timer.stop()

@@ -42,6 +42,8 @@ Dialogue {
 
     GlassButton {
         kind: GlassButton.Grey
+        // Until then the terminal refuses every payment, which would end the order.
+        enabled: !root.isProcess
         text: qsTr("RETRY")
         onClicked: machine.paymentRetry()
     }

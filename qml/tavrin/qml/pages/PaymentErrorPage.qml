@@ -7,6 +7,8 @@ TavPage {
 
     // A QR code cannot be tried again, only chosen anew.
     property bool isQrPayment: false
+    // The card terminal is putting itself right. It refuses every payment meanwhile, which would end the order.
+    property bool awaitsTerminal: false
 
     signal next()
     signal back()
@@ -50,9 +52,11 @@ TavPage {
 
     AnswerRow {
         height: 300
+        enabled: !root.awaitsTerminal
         backButton.text: root.isQrPayment ? qsTr("Back") : qsTr("Cancel")
         nextButton.text: qsTr("Continue")
         nextButton.visible: !root.isQrPayment
+        nextButton.busy: root.awaitsTerminal
         onBack: root.back()
         onNext: root.next()
     }

@@ -72,7 +72,10 @@ Item {
         }
         function onPlacingErrorPrintSuccess() { root.outcome.showReceiptForCashier() }
         function onValidatedRefundCode(isSuccess) { if (!isSuccess) root.refund.refuseCode() }
+        // A declined card needs no repair, and the chart says so before its event of entering has arrived.
+        function onTryFix() { root.payment.terminalIsFixed = false }
         function onFixed() {
+            root.payment.terminalIsFixed = true
             console.debug(LogCatTavrin.complog, "stack.currentItem `%1` fixedPage `%2`"
                           .arg(String(root.payment.stack.currentItem)).arg(String(root.payment.paymentErrorPage)))
         }

@@ -10,6 +10,7 @@ Base.VisitFlow {
     id: root
 
     readonly property alias paymentErrorPage: paymentErrorPage
+    property bool terminalIsFixed: true
 
     function dismiss() {
         receiptEmailPopup.dismiss()
@@ -77,6 +78,7 @@ Base.VisitFlow {
         PaymentErrorPage {
             id: paymentErrorPage
             objectName: "paymentErrorPage"
+            awaitsTerminal: machine.TRY_FIX && !root.terminalIsFixed
             onBack: root.chooseAgain()
             onNext: root.retry()
         }
