@@ -8,7 +8,11 @@ void Core::connectHeldPayments()
     connect(&m_customer, &Customer::extPayAuth, m_machine, &DieMaschine::authExtPayments);
     connect(m_machine, &DieMaschine::enteredExtPAuthProc, &m_customer, &Customer::authorization);
     connect(&m_customer, &Customer::authorize, &m_iiko, &IikoConnector::rpcHoldAuth);
-    connect(&m_iiko, &IikoConnector::onRpcHoldAuth, &m_customer, &Customer::authorized);
+    connect(&m_iiko, &IikoConnector::onRpcHoldAuth, this, [this](const QVariantMap &params) {
+        // A guest who did not wait for it must not be charged for it as well.
+        if (m_machine->isActive("AUTH_PROC"))
+            m_customer.authorized(params);
+    });
     connect(&m_iiko, &IikoConnector::onRpcHoldAuthError, m_machine, &DieMaschine::authError);
     connect(&m_customer, &Customer::authorizeError, m_machine, &DieMaschine::authError);
     connect(m_machine, &DieMaschine::enteredExtPAuthErr, &m_customer, &Customer::onAuthErr);

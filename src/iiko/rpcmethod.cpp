@@ -126,7 +126,8 @@ static QHash<RpcMethod::Val, ReqType> allMethods()
            {"transactionData", {Object}}}}},
         {Rpc::HoldAuth,
          {"holdAuth",
-          visitRequest,
+          // A guest who asks again does not want the payment that was asked for before.
+          {.hasParams = true, .hasResult = true, .groups = {Rpc::UserSession, Rpc::HoldAuth}},
           {Object},
           {{"additionalInfo", {Object, Null}},
            {"extPaymentValidate", {String, Null}},

@@ -83,6 +83,21 @@ void TavrinPaymentTest::paysByQrCodeOrAtTheCheckout()
     TavrinKiosk kiosk;
     Guest &guest = kiosk.openForGuest();
     kiosk.orderDoughnut(guest);
+    guest.sees("paymentSelectionPage/Print check");
+    QVERIFY(!guest.find("Send check"));
+
+    // A guest who tires of waiting chooses anew, and is not charged for what comes too late.
+    kiosk.tell("ignore holdAuth");
+    guest.tap("sbpButton");
+    guest.sees("paymentSelectionPage/sbpButton", "waiting");
+    guest.tapTwice("paymentSelectionPage/Cancel", 200);
+    guest.waits("the choice", [&] { return kiosk.state() == "PAYMENT_SELECTION"; });
+    const QSignalSpy answers(kiosk.core().findChild<IikoConnector *>(), &IikoConnector::onRpcHoldAuth);
+    kiosk.tell("answer holdAuth");
+    kiosk.tell("drop");
+    guest.waits("the late answer", [&] { return !answers.isEmpty(); });
+    QCOMPARE(kiosk.state(), "PAYMENT_SELECTION");
+    QCOMPARE(kiosk.calls("holdPayment").size(), 0);
 
     kiosk.tell("refuse holdPayment");
     guest.tap("sbpButton");

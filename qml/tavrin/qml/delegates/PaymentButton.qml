@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import "qrc:/components"
+import "qrc:/components/base" as Base
 import "../blocks"
 
 TavButton {
@@ -8,11 +9,13 @@ TavButton {
     property string type
     property string hint
     property url picture
+    property bool isAwaited: false
 
     objectName: type + "Button"
     width: parent.width
     height: 170 * Style.tavrin.scaleFactor
     visible: customer.paymentsTypes.includes(type)
+    opacity: enabled || isAwaited ? 1 : 0.6
     padding: 0
     horizontalPadding: 43 * Style.tavrin.scaleFactor
     palette.button: pressed ? Style.tavrin.primary : "white"
@@ -23,7 +26,15 @@ TavButton {
             anchors.verticalCenter: parent.verticalCenter
             width: 110 * Style.tavrin.scaleFactor
             height: width
+            visible: !root.isAwaited
             source: root.picture
+        }
+
+        Base.BusyIndicator {
+            anchors.fill: sign
+            visible: root.isAwaited
+            running: visible
+            color: Style.tavrin.primary
         }
 
         Column {

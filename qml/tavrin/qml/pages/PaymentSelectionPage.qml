@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import "qrc:/components"
+import "qrc:/components/base" as Base
 import "../blocks"
 import "../delegates"
 import "../views"
@@ -9,15 +10,22 @@ TavPage {
 
     // The guest has chosen a way to pay, or to go back; one more choice would strand the chart.
     property bool isLocked: false
+    // The one that the guest waits for
+    property string chosenType
 
     signal paymentSelected(string type)
     signal back()
     signal receiptEmailClicked()
     signal receiptPaperClicked()
 
+    function unlock() {
+        isLocked = false
+        chosenType = ""
+    }
+
     function select(type) {
         isLocked = true
-        Touches.drop(root) // from now on "Cancel" ends the visit
+        chosenType = type
         paymentSelected(type)
     }
 
@@ -39,7 +47,6 @@ TavPage {
         Column {
             width: parent.width
             spacing: 40 * Style.tavrin.scaleFactor
-            opacity: enabled ? 1 : 0.6
 
             Title {
                 width: parent.width
@@ -49,6 +56,7 @@ TavPage {
 
             PaymentButton {
                 type: "card"
+                isAwaited: type === root.chosenType
                 picture: "qrc:/tavrin/img/pay_by_card.svg"
                 text: qsTr("Payment by card")
                 onClicked: root.select(type)
@@ -56,6 +64,7 @@ TavPage {
 
             PaymentButton {
                 type: "sbp"
+                isAwaited: type === root.chosenType
                 picture: "qrc:/tavrin/img/sbp.svg"
                 text: qsTr("Payment by QR")
                 hint: qsTr("Don't have card? Pay by QR code")
@@ -64,6 +73,7 @@ TavPage {
 
             PaymentButton {
                 type: "preorder"
+                isAwaited: type === root.chosenType
                 picture: "qrc:/tavrin/img/payment_at_the_checkout.svg"
                 text: qsTr("Payment at the checkout")
                 hint: qsTr("We'll start preparing your order after payment")
@@ -76,12 +86,18 @@ TavPage {
         objectName: "backButton"
         anchors.horizontalCenter: parent.horizontalCenter
         y: parent.height - (264 * Style.tavrin.scaleFactor + height) / 2
+        // The back office may take its time to prepare a payment.
+        enabled: (!root.isLocked || machine.AUTH_PROC) && !shield.isRaised
         secondary: true
         size: 32
         text: qsTr("Cancel_tavrin")
         onClicked: {
             root.isLocked = true
+            shield.raise()
             root.back()
         }
     }
+
+    // A second tap would go one step further back.
+    Base.TapShield { id: shield }
 }

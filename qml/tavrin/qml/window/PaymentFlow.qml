@@ -19,7 +19,7 @@ Base.VisitFlow {
 
     function offerPayments() {
         qrCodePaymentPopup.close()
-        paymentSelectionPage.isLocked = false
+        paymentSelectionPage.unlock()
         if (storage.basket.remainingSum > 0)
             stack.moveTo(paymentSelectionPage)
         else
@@ -61,7 +61,7 @@ Base.VisitFlow {
         PaymentSelectionPage {
             id: paymentSelectionPage
             objectName: "paymentSelectionPage"
-            onBack: machine.submitEvent(Payments.isChoosing() ? "TO_MENU_BROWSING" : "TO_HOMEPAGE")
+            onBack: Payments.isChoosing() ? machine.submitEvent("TO_MENU_BROWSING") : Payments.chooseAnew()
             onPaymentSelected: Payments.choose(type)
             onReceiptEmailClicked: receiptEmailPopup.open()
             onReceiptPaperClicked: {
