@@ -21,7 +21,7 @@ private slots:
 
 void TavrinPaymentTest::triesAnotherCardAndIsRefunded()
 {
-    TavrinKiosk kiosk({{"PostMenu/showLocatorPage", true}});
+    TavrinKiosk kiosk({{"PostMenu/showLocatorPage", true}, {"General/allowedReceiptDeliveryMethods", "email"}});
     Guest &guest = kiosk.openForGuest();
     guest.tap("Here");
     awaitSession(kiosk, guest);

@@ -71,7 +71,7 @@ void TavrinUnrulyTest::secondFingerChoosesNoOtherGood()
 
 void TavrinUnrulyTest::secondFingerLeavesThePaymentAlone()
 {
-    TavrinKiosk kiosk;
+    TavrinKiosk kiosk({{"General/allowedReceiptDeliveryMethods", "email"}});
     Guest &guest = kiosk.openForGuest();
     kiosk.orderDoughnut(guest);
     kiosk.tell("ignore holdPayment");
@@ -130,7 +130,7 @@ void TavrinUnrulyTest::secondTapAnswersNothing()
 
 void TavrinUnrulyTest::guestWhoWalksAwayIsForgotten()
 {
-    TavrinKiosk kiosk;
+    TavrinKiosk kiosk({{"General/allowedReceiptDeliveryMethods", "email"}});
     Guest &guest = kiosk.openForGuest();
     kiosk.orderDoughnut(guest);
     guest.tap("Send check");

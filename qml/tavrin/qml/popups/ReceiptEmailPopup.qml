@@ -16,7 +16,7 @@ EntryPopup {
         state = "complited"
     }
 
-    width: 1000
+    width: 1000 * Style.tavrin.scaleFactor
     tab.text: qsTr("Close")
     title: qsTr("We will send the receipt to your email!")
     label: qsTr("Enter your email")

@@ -78,6 +78,7 @@ Rectangle {
         }
 
         Link {
+            visible: settings.allowedReceiptDeliveryMethods.includes("email")
             text: qsTr("Send check")
             marked: customer.receiptDeliveryAddress !== ""
             onClicked: root.sendClicked()
