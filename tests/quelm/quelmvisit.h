@@ -11,6 +11,10 @@ public:
     {
         backOffice.answers.theme["language"]
             = QJsonObject{{"ru", QJsonObject{{"name", "Русский"}, {"locale", "ru_RU"}, {"order", 0}}}};
+        // This theme shows the header's picture as a logo.
+        const QDir pictures(folder.filePath("img"));
+        QFile::remove(pictures.filePath("headerLogo.png"));
+        QFile::copy(pictures.filePath("logo.png"), pictures.filePath("headerLogo.png"));
     }
 
     /// The scanner does not rest after a code, as it does for a guest's hand.

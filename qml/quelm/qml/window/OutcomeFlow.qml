@@ -19,7 +19,7 @@ Base.VisitFlow {
 
     function showError(text) {
         enterPhoneNumberDrawer.closeAtOnce()
-        errorPage.textError = text
+        errorPage.text = text
         stack.moveTo(errorPage)
     }
 
@@ -35,10 +35,9 @@ Base.VisitFlow {
             objectName: "postCheckoutPageWithoutCooking"
         }
 
-        CompPages.BaseErrorPage {
+        ErrorPage {
             id: errorPage
             objectName: "errorPage"
-            path: "qrc:/quelm/img/warning.svg"
         }
 
         CompPages.AllFuckedUpPage {

@@ -38,7 +38,7 @@ Base.VisitFlow {
     }
 
     function showError(text) {
-        errorPage.textError = text + "\n" + qsTr("Please contact a cashier.")
+        errorPage.text = text + "\n" + qsTr("Please contact a cashier.")
         stack.moveTo(errorPage)
     }
 
@@ -66,10 +66,9 @@ Base.VisitFlow {
             onClicked: machine.onTapOrderNumber()
         }
 
-        CompPages.BaseErrorPage {
+        ErrorPage {
             id: errorPage
             objectName: "errorPage"
-            path: "qrc:/tavrin/img/warning.svg"
         }
 
         CompPages.PrintedAfterErrorPage {
