@@ -1,6 +1,11 @@
 #include "shownitemsmodel.h"
 
+#include "goodsgroup.h"
+#include "package.h"
+
 #include <QSet>
+
+#include <algorithm>
 
 ShownItemsModel::ShownItemsModel(QObject *parent)
     : QAbstractListModel(parent)
@@ -43,10 +48,19 @@ QHash<int, QByteArray> ShownItemsModel::roleNames() const
     return {{Qt::UserRole, "qtObject"}};
 }
 
-bool ShownItemsModel::shows(const QObject *item) const
+bool ShownItemsModel::shows(QObject *item) const
 {
-    return (m_withHidden || !item->property("hidden").toBool())
-        && (m_withStopped || item->property("isEnabled").toBool());
+    if ((!m_withHidden && item->property("hidden").toBool())
+        || (!m_withStopped && !item->property("isEnabled").toBool()))
+        return false;
+    if (m_withOpenCombos)
+        return true;
+    if (const auto *combo = qobject_cast<Package *>(item))
+        return combo->isSufficient();
+    const auto *category = qobject_cast<GoodsGroup *>(item);
+    const auto isShown = [this](QObject *entry) { return shows(entry); };
+    return !category || std::any_of(category->goods()->begin(), category->goods()->end(), isShown)
+        || std::any_of(category->childGroups()->begin(), category->childGroups()->end(), isShown);
 }
 
 ShownItemsModel::Items ShownItemsModel::wantedItems() const

@@ -15,6 +15,8 @@ class ShownItemsModel : public QAbstractListModel
     Q_PROPERTY(bool withStopped MEMBER m_withStopped NOTIFY filterChanged)
     /// Also the items that are `hidden`.
     Q_PROPERTY(bool withHidden MEMBER m_withHidden NOTIFY filterChanged)
+    /// Also the combos whose dishes are still to be chosen, and the categories that hold nothing else.
+    Q_PROPERTY(bool withOpenCombos MEMBER m_withOpenCombos NOTIFY filterChanged)
     Q_PROPERTY(int count READ rowCount NOTIFY countChanged)
 
 public:
@@ -30,6 +32,8 @@ public:
 
     Q_INVOKABLE QObject *get(int row) const { return m_items.value(row); }
     Q_INVOKABLE int indexOf(QObject *item) const { return m_items.indexOf(item); }
+    /// Whether an item is shown if it is in the list.
+    Q_INVOKABLE bool shows(QObject *item) const;
 
 signals:
     void sourceChanged();
@@ -39,7 +43,6 @@ signals:
 private:
     using Items = QVector<QPointer<QObject>>;
 
-    bool shows(const QObject *item) const;
     Items wantedItems() const;
     void reset();
     /// For changes that keep the order of the items that stay.
@@ -49,5 +52,6 @@ private:
     QPointer<ObjectListModelBase> m_source;
     bool m_withStopped = false;
     bool m_withHidden = false;
+    bool m_withOpenCombos = true;
     Items m_items;
 };

@@ -152,10 +152,11 @@ void QuelmOrderTest::keepsTheBasketSound()
     guest.tap("basketPage/good:Пончик/minusButton");
     guest.seesNo("basketPage");
 
-    // A combo has no options that this theme could show.
-    guest.tap("category:Комбо");
-    guest.tap("good:Обед с бургером");
-    guest.tap("dishPage/Отменить");
+    // The theme cannot ask for a combo's dishes.
+    guest.tap("category:Бургеры");
+    guest.sees("menuPage/good:Классический бургер");
+    QVERIFY(!guest.find("menuPage/good:Обед с бургером"));
+    QVERIFY(!guest.find("category:Комбо"));
     kiosk.scan(guest, doughnutCode);
     guest.tap("menuPage/Назад");
     kiosk.awaitLines({});

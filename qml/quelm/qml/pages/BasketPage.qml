@@ -134,6 +134,7 @@ T.Page {
             model: ShownItemsModel {
                 id: relatedDishes
                 source: storage.basket.relatedProducts
+                withOpenCombos: false
             }
 
             delegate: OfferedDish {

@@ -32,9 +32,8 @@ T.Page {
 
     // The theme has one level of groups, so a group also shows the goods of those below it.
     function offeredWithin(group) {
-        const isOffered = item => item.isEnabled && !item.hidden
         const below = group.childGroups.toVarArray().map(offeredWithin)
-        return Array.from(new Set(group.goods.toVarArray().filter(isOffered).concat(...below)))
+        return Array.from(new Set(group.goods.toVarArray().filter(good => ownGoods.shows(good)).concat(...below)))
     }
 
     onSelectedGroupChanged: Qt.callLater(grid.positionViewAtBeginning)
@@ -90,6 +89,7 @@ T.Page {
     ShownItemsModel {
         id: groups
         source: storage.mainMenu
+        withOpenCombos: false
         onModelReset: root.select(root.tappedGroup)
         onRowsInserted: root.select(root.tappedGroup)
         onRowsRemoved: root.select(root.tappedGroup)
@@ -98,6 +98,8 @@ T.Page {
     ShownItemsModel {
         id: ownGoods
         source: root.selectedGroup ? root.selectedGroup.goods : null
+        // The theme cannot ask for their dishes.
+        withOpenCombos: false
     }
 
     Rectangle {

@@ -46,7 +46,7 @@ Base.Drawer {
                 cellWidth: Math.floor(width / 3)
                 cellHeight: cardWidth * 1.615 + spacing
                 bottomMargin: 70 * Style.scaleFactor
-                model: ShownItemsModel { source: storage.searchResults }
+                model: ShownItemsModel { source: storage.searchResults; withOpenCombos: false }
 
                 delegate: OfferedDish {
                     width: grid.cardWidth
