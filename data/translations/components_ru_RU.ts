@@ -205,6 +205,13 @@
     </message>
 </context>
 <context>
+    <name>ScanHint</name>
+    <message>
+        <source>Scan your goods</source>
+        <translation>Отсканируйте товары</translation>
+    </message>
+</context>
+<context>
     <name>Window</name>
     <message>
         <source>Self-service kiosk</source>

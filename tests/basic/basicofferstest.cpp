@@ -137,6 +137,7 @@ void BasicOffersTest::keepsTheCartThatIsTheOnlyPage()
     guest.tap("cartList/good:Doughnut/removeButton");
     guest.tap("productRemovingPopup/Yes");
     kiosk.awaitLines({});
+    guest.sees("cartPage/Scan your goods", "empty");
     guest.tap("cartPage/Cancel");
     kiosk.awaitIdle();
 }

@@ -198,7 +198,7 @@ void LumetVisitTest::staysInTheCartWithoutAMenu()
     guest.tap("myCartPage/good:Doughnut/removeButton");
     guest.tap("productRemovingPopup/Yes");
     kiosk.awaitLines({});
-    guest.sees("myCartPage", "empty");
+    guest.sees("myCartPage/Scan your goods", "empty");
 
     scanIntoBasket(kiosk, guest, doughnutCode);
     guest.sees("footer/*Pay");

@@ -168,6 +168,7 @@ void QuelmOrderTest::keepsTheBasketSound()
     guest.sees("basketPage/relatedDishes/good:Картофель фри");
     kiosk.core().storage()->clearBasket();
     emit kiosk.core().languageSwitched();
+    guest.sees("basketPage/Отсканируйте товары", "empty");
 }
 
 /// Long names, a dish without a picture, one whose picture never comes, and dishes that sell out during the visit.

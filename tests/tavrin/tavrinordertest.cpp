@@ -319,6 +319,7 @@ void TavrinOrderTest::startsByAScanWhereTheCartIsTheOnlyPage()
     guest.sees("cartPage");
     guest.sees("scanErrorPopup", "scan error");
     guest.tap("scanErrorPopup/Close");
+    guest.sees("cartPage/Scan your goods", "empty cart");
     guest.tap("cartPage/Back");
     kiosk.awaitIdle();
 

@@ -2,6 +2,7 @@ import QtQuick 2.15
 import QtQuick.Controls 2.15
 import kelvane.zet 1.0
 import "qrc:/components"
+import "qrc:/components/base" as Base
 import "../blocks"
 import "../delegates"
 import "../views"
@@ -95,6 +96,11 @@ Page {
                 }
             }
         }
+    }
+
+    Base.ScanHint {
+        anchors.centerIn: parent
+        visible: storage.basket.isEmpty && (root.isRetail || !settings.showMenuPage)
     }
 
     // Without it, a list that is cut between two lines would pass for the whole order.

@@ -9,6 +9,7 @@ import "../cart"
 T.Page {
     id: root
 
+    property bool hasMenu: true
     readonly property alias currentOrderType: orderType.currentIndex
     readonly property QtObject promoDish: storage.promoDish
     readonly property string promoUuid: promoDish ? promoDish.sourceUuid : ""
@@ -124,6 +125,12 @@ T.Page {
                 }
             }
         }
+    }
+
+    Base.ScanHint {
+        anchors.centerIn: flickable
+        visible: storage.basket.isEmpty && !root.hasMenu
+        color: Style.lumet.textColor
     }
 
     Base.TapShield {

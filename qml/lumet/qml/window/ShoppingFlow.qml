@@ -93,6 +93,7 @@ Layer {
         MyCartPage {
             id: myCartPage
             objectName: "myCartPage"
+            hasMenu: root.hasMenu
             enabled: root.isChoosing
             onRemoveProductTried: root.notices.askRemoval(product)
             onDishEditClicked: root.products.editLine(item, product)

@@ -104,6 +104,12 @@ T.Page {
         Fade { height: 75 * Style.scaleFactor; visible: !list.atYEnd }
     }
 
+    Base.ScanHint {
+        anchors.centerIn: parent
+        visible: storage.basket.isEmpty
+        color: "black"
+    }
+
     ScrollMark {
         y: lines.y + list.topMargin
         height: lines.height - 70 * Style.scaleFactor

@@ -1,10 +1,14 @@
 import QtQuick 2.15
 import "qrc:/components"
+import "qrc:/components/base" as Base
+import ".."
 import "../blocks"
 import "../views"
 
 TavPage {
     id: root
+
+    property bool hasMenu: true
 
     signal next()
     signal back()
@@ -52,6 +56,13 @@ TavPage {
         onRemoveClicked: root.removeClicked(product)
         onSetupClicked: root.setupClicked(product)
         onPromoDishClicked: root.promoDishClicked(product, product.isSufficient)
+    }
+
+    Base.ScanHint {
+        anchors.centerIn: list
+        visible: storage.basket.isEmpty && !root.hasMenu
+        color: Style.tavrin.surfaceOn
+        font.family: Fonts.body
     }
 
     ScrollMark {

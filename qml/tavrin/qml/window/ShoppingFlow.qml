@@ -10,6 +10,7 @@ Base.VisitFlow {
     required property Dialogues dialogues
     required property AgeGate ageGate
     readonly property bool showsMenu: stack.currentItem === menuPage
+    readonly property bool hasMenu: !machine.getRetail && settings.showMenuPage
 
     signal shrinkRequested()
 
@@ -20,7 +21,7 @@ Base.VisitFlow {
     function show() {
         if (machine.getRetail)
             core.orderInside = true
-        stack.moveTo(stack.has(cartPage) || machine.getRetail || !settings.showMenuPage ? cartPage : menuPage)
+        stack.moveTo(stack.has(cartPage) || !hasMenu ? cartPage : menuPage)
     }
 
     function leaveCart() {
@@ -59,6 +60,7 @@ Base.VisitFlow {
         CartPage {
             id: cartPage
             objectName: "cartPage"
+            hasMenu: root.hasMenu
             enabled: !payGate.isSettled
             onBack: root.leaveCart()
             onNext: root.ageGate.pass(storage.basket, root.pay)
