@@ -264,7 +264,9 @@ void TavrinOrderTest::findsRoomForLongLists()
 
 void TavrinOrderTest::changesLanguageOrderTypeAndSize()
 {
-    TavrinKiosk kiosk({{"Idle/showOrderTypePage", true}, {"Menu/cartPreviewMode", "showIfCartNotEmpty"}});
+    TavrinKiosk kiosk({{"Idle/showOrderTypePage", true},
+                       {"Menu/cartPreviewMode", "showIfCartNotEmpty"},
+                       {"Menu/showAllMenuGroup", true}});
     kiosk.removeThemeFolder();
     QJsonObject languages = kiosk.backOffice.answers.theme["language"].toObject();
     languages.remove("de");
@@ -277,7 +279,9 @@ void TavrinOrderTest::changesLanguageOrderTypeAndSize()
     for (int count = 0; count < 7; ++count)
         scanIntoBasket(kiosk, guest, doughnutCode);
     guest.tap("basketPreview/rightButton");
+    // The one inside "All Menu" has no goods, only cards of the categories below it.
     guest.tap("category:Drinks");
+    guest.sees("productList/good:Orange juice");
     guest.sees("basketPreview/leftButton", "drinks");
     guest.tap("cartPreviewButton");
     guest.seesNo("basketPreview");
@@ -332,6 +336,15 @@ void TavrinOrderTest::startsByAScanWhereTheCartIsTheOnlyPage()
     guest.sees("cartPage/line:Craft beer/plusButton");
     guest.sees("cartPage/line:Bottled lemonade/minusButton");
     QVERIFY(!guest.find("cartPage/line:Bottled lemonade/plusButton"));
+
+    // The way back would throw all of it away.
+    guest.tap("cartPage/Back");
+    guest.tap("sessionExpiredWarningPopup/No");
+    guest.seesNo("sessionExpiredWarningPopup");
+    QCOMPARE(kiosk.basket().count(), 2);
+    guest.tap("cartPage/Back");
+    guest.tap("sessionExpiredWarningPopup/Yes");
+    kiosk.awaitIdle();
 }
 
 void TavrinOrderTest::sellsFromTheCartInRetailMode()

@@ -13,13 +13,13 @@ Flickable {
 
     signal goodClicked(QtObject good)
 
-    // Moves to a top category or to one of their children.
+    // Moves to a top category or to one of their children. "All Menu" has the top ones as its children, where those that
+    // have children of their own show no goods.
     function setUuid(uuid, immediately = false) {
-        for (const entry of entries()) {
-            const section = entry.category.uuid === uuid ? entry : entry.sectionOf(uuid)
-            if (section)
-                return moveTo(section.mapToItem(column, 0, 0).y, entry.category, immediately)
-        }
+        const all = entries()
+        const entry = all.find(entry => entry.category.uuid === uuid) || all.find(entry => entry.sectionOf(uuid))
+        if (entry)
+            moveTo((entry.sectionOf(uuid) || entry).mapToItem(column, 0, 0).y, entry.category, immediately)
     }
 
     function rewind() {

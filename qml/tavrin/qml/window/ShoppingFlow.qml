@@ -27,8 +27,10 @@ Base.VisitFlow {
     function leaveCart() {
         if (stack.has(menuPage))
             stack.moveTo(menuPage)
-        else
+        else if (storage.basket.isEmpty)
             machine.submitEvent("TO_IDLE")
+        else
+            dialogues.askToQuit()
     }
 
     // A basket that has changed during the age question is looked at again: this cart waits for a new tap.
