@@ -32,7 +32,7 @@ Grid {
     }
 
     function optionsOf(dish) {
-        const size = dish.hasSizes && dish.scale.activeSize ? [plain(dish.scale.activeSize.defaultName)] : []
+        const size = dish.hasSizes && dish.scale.activeSize ? [plain(dish.scale.activeSize.name)] : []
         const groups = dish.groupModifiers.toVarArray()
                 .map(group => chosenOf(group.modifiers, group.addingType === AddingType.Remove))
         return size.concat(chosenOf(dish.modifiers, false), ...groups)

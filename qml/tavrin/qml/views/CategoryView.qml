@@ -15,7 +15,7 @@ Base.ListView {
 
     objectName: "categoryView"
     clip: true
-    topMargin: 40 * Style.tavrin.scaleFactor
+    topMargin: 60 * Style.tavrin.scaleFactor // where the fade under the logo ends
     bottomMargin: 50 * Style.tavrin.scaleFactor
     interactive: contentHeight + topMargin + bottomMargin > height
     onSelectedCategoryChanged: {
