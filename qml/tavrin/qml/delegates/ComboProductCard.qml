@@ -30,7 +30,8 @@ Card {
 
         MenuPicture {
             Layout.fillWidth: true
-            Layout.preferredHeight: Math.max(100, Math.min(160, root.height - 200 * Style.tavrin.scaleFactor))
+            Layout.preferredHeight: Math.max(100 * Style.tavrin.scaleFactor,
+                    Math.min(160 * Style.tavrin.scaleFactor, root.height - 200 * Style.tavrin.scaleFactor))
             imageId: root.product ? root.product.imageId : ""
         }
 

@@ -93,7 +93,7 @@ TavPage {
                 anchors.bottom: name.top
                 anchors.bottomMargin: 20 * Style.tavrin.scaleFactor
                 width: parent.width
-                height: Math.min(600, name.y - 100 * Style.tavrin.scaleFactor)
+                height: Math.min(600 * Style.tavrin.scaleFactor, name.y - 100 * Style.tavrin.scaleFactor)
                 imageId: root.product ? root.product.imageId : ""
             }
 

@@ -51,7 +51,7 @@ TavPage {
     }
 
     AnswerRow {
-        height: 300
+        height: 300 * Style.tavrin.scaleFactor
         enabled: !root.awaitsTerminal
         backButton.text: root.isQrPayment ? qsTr("Back") : qsTr("Cancel")
         nextButton.text: qsTr("Continue")

@@ -32,8 +32,8 @@ TavPage {
     color: "#B3000000"
 
     Column {
-        x: 64
-        y: 90
+        x: 64 * Style.tavrin.scaleFactor
+        y: 90 * Style.tavrin.scaleFactor
         width: parent.width - 2 * x
         spacing: 84 * Style.tavrin.scaleFactor
         enabled: !root.isLocked

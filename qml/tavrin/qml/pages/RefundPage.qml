@@ -74,7 +74,7 @@ TavPage {
     }
 
     AnswerRow {
-        height: 300
+        height: 300 * Style.tavrin.scaleFactor
         size: 30
         backButton.text: qsTr("Back")
         nextButton.text: qsTr("Next")

@@ -5,7 +5,7 @@ import "../blocks"
 NoticePopup {
     signal next()
 
-    anchors.verticalCenterOffset: -150
+    anchors.verticalCenterOffset: -150 * Style.tavrin.scaleFactor
     width: 1000 * Style.tavrin.scaleFactor
     height: 340 * Style.tavrin.scaleFactor
     tab.text: qsTr("Close")

@@ -37,7 +37,7 @@ BlurPopup {
         anchors.right: parent.right
         width: 100 * Style.tavrin.scaleFactor
         height: width
-        padding: 35
+        padding: 35 * Style.tavrin.scaleFactor
         onClicked: root.close()
 
         contentItem: Picture { source: "qrc:/tavrin/img/close.svg" }

@@ -52,7 +52,7 @@ Rectangle {
             fontColor: Style.tavrin.surfaceOn
 
             TavText {
-                width: 300
+                width: 300 * Style.tavrin.scaleFactor
                 height: parent.height
                 text: qsTr("Total sum")
                 size: 36
