@@ -42,6 +42,7 @@ void DieMaschine::paymentFixed()
 {
     qCInfo(MACHINE, "Pinpad fixed");
     m_fixed = true;
+    restartFixMeTimer(); // only now can the guest decide
     emit fixed();
 }
 

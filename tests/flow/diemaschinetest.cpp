@@ -14,6 +14,7 @@ private slots:
     void endsHeldPaymentWithVisit_data();
     void endsHeldPaymentWithVisit();
     void chargesNobodyAfterVisit();
+    void waitsForGuestFromRepairOn();
     void cancelsNothingOfNextGuest();
     void showsOrderNumberToEachGuest_data();
     void showsOrderNumberToEachGuest();
@@ -91,6 +92,19 @@ void DieMaschineTest::chargesNobodyAfterVisit()
     QSignalSpy charged(m_kiosk.get(), &DieMaschine::enteredExtPProc);
     perform({"afterAuthExtPayments(false)"});
     QCOMPARE(charged.count(), 0);
+}
+
+void DieMaschineTest::waitsForGuestFromRepairOn()
+{
+    QTimer *limit = m_kiosk->timer("tryFixTimer");
+    limit->setTimerType(Qt::PreciseTimer);
+    perform(toPayment + QStringList{"toProcessing", "paymentError"});
+    QTest::qSleep(500);
+    const int timeLeft = limit->remainingTime();
+    int timeToDecide = 0;
+    connect(m_kiosk.get(), &DieMaschine::fixed, this, [&] { timeToDecide = limit->remainingTime(); });
+    perform({"paymentFixed"});
+    QVERIFY(timeToDecide > timeLeft);
 }
 
 void DieMaschineTest::cancelsNothingOfNextGuest()
