@@ -11,8 +11,6 @@
 #include <QLoggingCategory>
 #include <QScreen>
 
-#include <cmath>
-
 Q_LOGGING_CATEGORY(ZetTheme, "zet.theme")
 
 static bool isLayout(const QString &name)
@@ -84,8 +82,10 @@ void Theme::parseFromIiko(const QVariantMap &theme)
 void Theme::addWhatTheKioskKnows(QVariantMap &theme) const
 {
     const auto replaceUnlessUsable = [&theme](const QString &key, double known) {
-        const double factor = theme.value(key).toDouble(); // the text "NaN" is one to Qt
-        if (!std::isfinite(factor) || factor <= 0)
+        // An 8K screen needs 4. Drawing for a hundred, meant as a percentage, takes all time and memory there is, and
+        // "NaN" passes for a number.
+        const double factor = theme.value(key).toDouble();
+        if (!(factor > 0 && factor <= 10))
             theme.insert(key, known);
     };
     replaceUnlessUsable(QStringLiteral("scaleFactor"), m_scaleFactor);

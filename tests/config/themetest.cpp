@@ -157,6 +157,7 @@ void ThemeTest::takesOnlyUsableFactors_data()
     QTest::newRow("no number") << QByteArray("\"NaN\"") << 0.5;
     QTest::newRow("endless") << QByteArray("\"inf\"") << 0.5;
     QTest::newRow("nothing") << QByteArray("0") << 0.5;
+    QTest::newRow("percentage") << QByteArray("100") << 0.5;
 }
 
 void ThemeTest::takesOnlyUsableFactors()
