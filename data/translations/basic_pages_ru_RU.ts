@@ -178,11 +178,11 @@
     <name>FixedPaymentPage</name>
     <message>
         <source>CANCEL</source>
-        <translation>ОТМЕНА</translation>
+        <translation>Отмена</translation>
     </message>
     <message>
         <source>CANNOT FIX</source>
-        <translation>НЕ УДАЛОСЬ ВОССТАНОВИТЬ РАБОТУ ТЕРМИНАЛА</translation>
+        <translation>Не удалось восстановить работу терминала</translation>
     </message>
     <message>
         <source>Payment was not successful</source>
@@ -190,11 +190,11 @@
     </message>
     <message>
         <source>RETRY</source>
-        <translation>ПОВТОРИТЬ</translation>
+        <translation>Повторить</translation>
     </message>
     <message>
         <source>TRYING TO FIX</source>
-        <translation>ВОССТАНАВЛИВАЕМ РАБОТУ ТЕРМИНАЛА</translation>
+        <translation>Восстанавливаем работу терминала</translation>
     </message>
 </context>
 <context>

@@ -9,6 +9,25 @@
     </message>
 </context>
 <context>
+    <name>FixedPaymentPage</name>
+    <message>
+        <source>CANCEL</source>
+        <translation>Cancel</translation>
+    </message>
+    <message>
+        <source>CANNOT FIX</source>
+        <translation>Cannot fix</translation>
+    </message>
+    <message>
+        <source>RETRY</source>
+        <translation>Retry</translation>
+    </message>
+    <message>
+        <source>TRYING TO FIX</source>
+        <translation>Trying to fix</translation>
+    </message>
+</context>
+<context>
     <name>IdleScreen</name>
     <message>
         <source>How to collect an order?</source>
@@ -69,6 +88,13 @@
     <message>
         <source>wrongBarcodeScannedText</source>
         <translation>This code cannot be used. If the package has a square marking code, please scan that one</translation>
+    </message>
+</context>
+<context>
+    <name>Units</name>
+    <message>
+        <source>шт</source>
+        <translation>pcs</translation>
     </message>
 </context>
 </TS>

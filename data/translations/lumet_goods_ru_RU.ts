@@ -134,10 +134,6 @@
         <source>Total: </source>
         <translation>Всего: </translation>
     </message>
-    <message>
-        <source>pcs</source>
-        <translation>шт</translation>
-    </message>
 </context>
 <context>
     <name>OfferDelegate</name>

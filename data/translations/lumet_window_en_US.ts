@@ -45,6 +45,21 @@
     </message>
 </context>
 <context>
+    <name>FixedPaymentPopup</name>
+    <message>
+        <source>CANCEL</source>
+        <translation>Cancel</translation>
+    </message>
+    <message>
+        <source>RETRY</source>
+        <translation>Retry</translation>
+    </message>
+    <message>
+        <source>TRYING TO FIX</source>
+        <translation>Trying to fix</translation>
+    </message>
+</context>
+<context>
     <name>LoyaltyPaymentErrorPopup</name>
     <message>
         <source>Select an action option:</source>
@@ -134,6 +149,10 @@
 <context>
     <name>OrderTypePopup</name>
     <message>
+        <source>CANCEL</source>
+        <translation>Cancel</translation>
+    </message>
+    <message>
         <source>How to collect an order?</source>
         <translation>How to collect an order?</translation>
     </message>
@@ -150,6 +169,13 @@
     <message>
         <source>Printing fiscal receipt error</source>
         <translation>Printing fiscal receipt error</translation>
+    </message>
+</context>
+<context>
+    <name>RefundPopup</name>
+    <message>
+        <source>CANCEL</source>
+        <translation>Cancel</translation>
     </message>
 </context>
 <context>

@@ -86,7 +86,7 @@
     <name>FixedPaymentPopup</name>
     <message>
         <source>CANCEL</source>
-        <translation>ОТМЕНА</translation>
+        <translation>Отмена</translation>
     </message>
     <message>
         <source>Payment was not successful</source>
@@ -94,11 +94,11 @@
     </message>
     <message>
         <source>RETRY</source>
-        <translation>ПОВТОРИТЬ</translation>
+        <translation>Повторить</translation>
     </message>
     <message>
         <source>TRYING TO FIX</source>
-        <translation>ВОССТАНАВЛИВАЕМ РАБОТУ ТЕРМИНАЛА</translation>
+        <translation>Восстанавливаем работу терминала</translation>
     </message>
 </context>
 <context>
@@ -492,7 +492,7 @@
     <name>OrderTypePopup</name>
     <message>
         <source>CANCEL</source>
-        <translation>ОТМЕНА</translation>
+        <translation>Отмена</translation>
     </message>
     <message>
         <source>How to collect an order?</source>
@@ -643,7 +643,7 @@
     <name>RefundPopup</name>
     <message>
         <source>CANCEL</source>
-        <translation>ОТМЕНА</translation>
+        <translation>Отмена</translation>
     </message>
     <message>
         <source>Check that the code you entered is correct</source>

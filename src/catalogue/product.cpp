@@ -135,6 +135,11 @@ void Product::cloneValues(const Product &other)
     connect(&other, &Product::isEnabledChanged, this, &Product::changeEnabled);
 }
 
+QString Product::units() const
+{
+    return translated("Units", m_units, "", m_units);
+}
+
 QString Product::name() const
 {
     return translated("Product", m_uuid, "name", m_defaultName);

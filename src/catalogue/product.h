@@ -58,7 +58,8 @@ public:
     const QString &number() const { return m_number; }
     const QStringList &barcodes() const { return m_barcodes; }
     double taxPercent() const { return m_taxPercent; }
-    const QString &units() const { return m_units; }
+    /// The menu names a unit in one language only.
+    QString units() const;
     bool hasDefaultImage() const { return m_media.hasDefaultImage; }
     const QString &imageId() const { return m_media.imageId; }
     const MediaInfo::MediaRoleInfo &mediaRoleInfo() const { return m_media.roleInfo; }

@@ -30,7 +30,7 @@ static Route basic()
         .payByCardWithMail
         = {"cardButton", {"mailEntry", Step::Type, mailAddress}, "checkSendPopup/Continue", "cardButton"},
         .payByQrCode = {"sendCheckbox", "checkSendPopup/Print", "sbpButton"},
-        .tryAnotherCard = {"fixedPage/RETRY"},
+        .tryAnotherCard = {"fixedPage/Retry"},
         .refund = {{"refundPage", Step::Type, refundCode}, "refundPage/Next", "completeRefundPage/Ok"},
     };
 }
@@ -65,7 +65,7 @@ static Route lumet()
                               {"paymentSelectionPage", Step::Type, mailAddress.mid(2)},
                               "paymentSelectionPage/Apply"},
         .payByQrCode = {"paymentSelectionPage/sbpButton", "Print"},
-        .tryAnotherCard = {"fixedPage/RETRY"},
+        .tryAnotherCard = {"fixedPage/Retry"},
         .refund = {{"refundPage", Step::Type, refundCode}, "completeRefundPage/Ok"},
     };
 }

@@ -55,7 +55,7 @@ void LumetCheckoutTest::firstAnswerCountsInThePayment()
     guest.type("loyaltyPaymentPage", "30");
     guest.tapBoth("loyaltyPaymentPage/Cancel", "Spend bonuses and pay");
     guest.tapBoth(selection + "cardButton", selection + "sbpButton");
-    guest.tapBoth("fixedPage/CANCEL", "fixedPage/RETRY");
+    guest.tapBoth("fixedPage/Cancel", "fixedPage/Retry");
     kiosk.awaitIdle();
     QCOMPARE(kiosk.calls("loyaltyRequestCode").size(), 0);
     QCOMPARE(kiosk.calls("holdPayment").size(), 0);

@@ -55,11 +55,11 @@ void LumetPaymentTest::triesAnotherCardAndIsRefunded()
 
     awaitLastFailure(kiosk, guest);
     guest.sees("fixedPage", "declined");
-    QVERIFY(!guest.find("TRYING TO FIX"));
+    QVERIFY(!guest.find("Trying to fix"));
     guest.lingers(20000);
     guest.sees("quitConfirmingDrawer", "still there");
     guest.tap("quitConfirmingDrawer/No");
-    guest.tap("fixedPage/RETRY");
+    guest.tap("fixedPage/Retry");
     takeOrderNumber(kiosk, guest);
 
     kiosk.tell("ReturnPayment 4321");

@@ -33,7 +33,7 @@ void LumetVisitTest::servesTwoGuestsAndKeepsNothingOfTheFirst()
 
     guest.sees("idlePage/languageButton", "idle");
     guest.tap("Tap to start");
-    guest.tap("orderTypePopup/CANCEL");
+    guest.tap("orderTypePopup/Cancel");
     guest.seesNo("orderTypePopup");
 
     order("Here");

@@ -202,7 +202,9 @@ Item {
             Layout.fillWidth: true
         }
 
+        // The least widths keep the counters of all lines below each other, whatever a line costs.
         Counter {
+            Layout.minimumWidth: 196 * Style.scaleFactor
             count: traits.isDish && root.product ? "%1 %2".arg(traits.amount).arg(root.product.units).trim() : traits.amount
             fontSize: 22
             minusVisible: root.amountEditable && traits.isDish
@@ -212,7 +214,7 @@ Item {
         }
 
         Column {
-            Layout.minimumWidth: 130 * Style.scaleFactor
+            Layout.minimumWidth: 150 * Style.scaleFactor
 
             CardText {
                 anchors.right: parent.right

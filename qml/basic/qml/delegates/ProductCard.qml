@@ -40,8 +40,8 @@ GoodCard {
     Column {
         id: details
         anchors.bottom: parent.bottom
-        // A tall card has room for it.
-        anchors.bottomMargin: parent.height > 100 * Style.scaleFactor ? 12 * Style.scaleFactor : 0
+        // A tall card has room for more.
+        anchors.bottomMargin: (parent.height > 100 * Style.scaleFactor ? 12 : 8) * Style.scaleFactor
         width: parent.width
 
         CardText {

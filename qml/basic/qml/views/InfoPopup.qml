@@ -98,7 +98,10 @@ Dialogue {
             Layout.preferredHeight: Layout.preferredWidth * 7 / 5
             active: root.product !== null
             visible: active
-            sourceComponent: ProductCard { product: root.product }
+            sourceComponent: ProductCard {
+                product: root.product
+                priceVisible: false // it is a gift
+            }
         }
 
         ThemeImage {

@@ -15,8 +15,6 @@ Rectangle {
     readonly property bool amountEditable: counterVisible && !traits.hasFlag(BehaviorFlags.NoEditAmount)
     readonly property bool isConfigurable: !traits.isAward && !traits.hasFlag(BehaviorFlags.NoBasketConfig)
     readonly property real padding: 20 * Style.scaleFactor
-    // The menu names a unit in one language only.
-    readonly property var translatedUnits: [QT_TR_NOOP("pcs")]
 
     signal dishEditClicked()
     signal makePackageClicked()
@@ -138,7 +136,7 @@ Rectangle {
                     anchors.horizontalCenter: parent.horizontalCenter
                     anchors.bottom: parent.bottom
                     visible: traits.isDish && root.counterVisible
-                    text: visible && root.product ? qsTr("Total: ") + traits.amount + " " + qsTr(root.product.units) : ""
+                    text: visible && root.product ? qsTr("Total: ") + traits.amount + " " + root.product.units : ""
                     size: 14
                     font.weight: Font.Bold
                 }
