@@ -236,6 +236,13 @@
     </message>
 </context>
 <context>
+    <name>ProductBar</name>
+    <message>
+        <source>Add</source>
+        <translation>Добавить</translation>
+    </message>
+</context>
+<context>
     <name>ProductRemovingPopup</name>
     <message>
         <source>Cancel</source>

@@ -31,6 +31,8 @@ T.Page {
 
     Rectangle {
         anchors.fill: flickable
+        // The lines end below its round corners.
+        anchors.topMargin: -6 * Style.scaleFactor
         anchors.bottomMargin: -radius
         radius: Glass.radius
         color: Style.lumet.backgroundColor
@@ -61,11 +63,22 @@ T.Page {
         onClicked: root.couponClicked()
     }
 
+    // Lets the lines fade into the ground towards its upper edge.
+    component Fade: Rectangle {
+        readonly property color ground: Style.lumet.backgroundColor
+
+        height: 20 * Style.scaleFactor
+        gradient: Gradient {
+            GradientStop { position: 0; color: ground }
+            GradientStop { position: 1; color: Qt.rgba(ground.r, ground.g, ground.b, 0) }
+        }
+    }
+
     Flickable {
         id: flickable
 
         anchors.fill: parent
-        anchors.topMargin: 132 * Style.scaleFactor
+        anchors.topMargin: 138 * Style.scaleFactor
         contentHeight: column.height
         interactive: contentHeight > height || contentY > 0
         clip: true
@@ -74,6 +87,7 @@ T.Page {
             id: column
 
             padding: 20 * Style.scaleFactor
+            topPadding: 14 * Style.scaleFactor
             bottomPadding: 134 * Style.scaleFactor
             spacing: 20 * Style.scaleFactor
 
@@ -131,6 +145,19 @@ T.Page {
         anchors.centerIn: flickable
         visible: storage.basket.isEmpty && !root.hasMenu
         color: Style.lumet.textColor
+    }
+
+    Fade {
+        anchors.top: flickable.top
+        x: column.padding
+        width: root.width - 2 * x
+    }
+
+    Fade {
+        anchors.bottom: flickable.bottom
+        x: column.padding
+        width: root.width - 2 * x
+        rotation: 180
     }
 
     Base.TapShield {

@@ -25,6 +25,7 @@ ProposalPopup {
             handler()
     }
 
+    grid.maxRows: 2.4 // the next row shows that there is more
     grid.topMargin: 30 * Style.scaleFactor
     grid.bottomMargin: 30 * Style.scaleFactor
     grid.layer.enabled: visible && grid.interactive

@@ -127,6 +127,12 @@ FlyingView {
         contentHeight: column.height
         interactive: contentHeight > height
         clip: true
+        layer.enabled: interactive
+        // Only towards an edge beyond which there is more
+        layer.effect: EdgeFade {
+            fadeAbove: Math.max(0.001, Math.min(0.05, list.contentY / list.height))
+            fadeBelow: Math.max(0.001, Math.min(0.05, (list.contentHeight - list.contentY) / list.height - 1))
+        }
         onDragStarted: scroll.stop()
 
         Column {

@@ -57,7 +57,8 @@ Item {
             palette.button: Style.lumet.acceptButtonHighOpacity
             palette.buttonText: "white"
             fontSize: 24
-            text: "%1 %2".arg(root.sum.toFixed(2)).arg(core.theme.currencyLabel)
+            // A dish of a combo may cost nothing more.
+            text: root.sum === 0 ? qsTr("Add") : "%1 %2".arg(root.sum.toFixed(2)).arg(core.theme.currencyLabel)
             onClicked: root.addClicked()
         }
     }
