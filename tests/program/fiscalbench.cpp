@@ -67,7 +67,7 @@ QVariantMap FiscalBench::settingsOf(const QString &type) const
     if (type.startsWith("RAF"))
         return m_armenian.settings(type);
     if (type == "Atol")
-        return {{"type", type}, {"defaultReceiptReceiver", "shop@example.com"}};
+        return {{"type", type}, {"defaultReceiptReceiver", "shop@example.com"}, {"orderNumAsText", "true"}};
     if (type == "KSA") {
         return {{"type", type},
                 {"companyName", R"("مطعم, Ltd")"},
@@ -98,7 +98,8 @@ QStringList FiscalBench::receipts() const
         return receiptsIn(journal(), R"(registered (?:sale|(return)) \d+: ([\d.]+))");
     if (m_isCompound)
         return dummyPartReceipts();
-    return receiptsIn(m_kiosk.log(), R"(Print fiscal (return )?receipt.*?Total fiscal payments: ([\d.]+))");
+    return receiptsIn(m_kiosk.log(),
+                      R"(DummyFP: (?:Print fiscal|Fiscalize)( return)?.*?Total fiscal payments: ([\d.]+))");
 }
 
 /// The dummy part writes down no sums, so they are read from the paper.
@@ -136,21 +137,32 @@ QStringList FiscalBench::saudiReceipts() const
     const QByteArray seller = "\x01\x0Dمطعم, Ltd\x02\x0F"
                               "030000000000003";
     QStringList receipts;
-    for (const Printout &printout : m_printService.printouts()) {
-        const QByteArray invoice = QByteArray::fromBase64(printout.codes().value(0).toLatin1());
+    for (const Sheet &sheet : sheets()) {
+        const QByteArray invoice = QByteArray::fromBase64(sheet.code.toLatin1());
         if (invoice.startsWith(seller))
             receipts << receiptsIn(QString::fromUtf8(invoice), R"(()Z\x04.([\d.]+)\x05)");
-        receipts << receiptsIn(printout.text(), R"((ЧЕК ВОЗВРАТА).*ИТОГО +([\d.]+))");
+        receipts << receiptsIn(sheet.text, R"((ЧЕК ВОЗВРАТА).*ИТОГО +([\d.]+))");
     }
     return receipts;
+}
+
+/// Reading a sheet takes a while, so each is read only once.
+const QList<FiscalBench::Sheet> &FiscalBench::sheets() const
+{
+    const QList<Printout> printouts = m_printService.printouts();
+    for (const Printout &printout : printouts.mid(m_sheets.size()))
+        m_sheets.append({printout.text(), m_registrar == "KSA" ? printout.codes().value(0) : QString()});
+    return m_sheets;
 }
 
 QString FiscalBench::paper() const
 {
     QStringList texts{journal()};
-    for (const PiritRegistrar::Document &document : m_pirit.closedDocuments)
-        texts << document.lines;
-    for (const Printout &printout : m_printService.printouts())
-        texts << printout.text();
+    for (const PiritRegistrar::Document &document : m_pirit.closedDocuments) {
+        if (document.printed)
+            texts << document.lines;
+    }
+    for (const Sheet &sheet : sheets())
+        texts << sheet.text;
     return texts.join('\n');
 }

@@ -22,6 +22,11 @@ public:
     QString paper() const;
 
 private:
+    struct Sheet {
+        QString text;
+        QString code;
+    };
+
     QVariantMap settingsOf(const QString &type) const;
     void showSaudiCodeOnReceipts();
     QString journal() const;
@@ -29,6 +34,7 @@ private:
     QStringList piritReceipts() const;
     QStringList armenianReceipts() const;
     QStringList saudiReceipts() const;
+    const QList<Sheet> &sheets() const;
 
     KioskProcess &m_kiosk;
     const bool m_isCompound;
@@ -37,4 +43,5 @@ private:
     PiritRegistrar m_pirit;
     RARegister m_armenian;
     PrintService m_printService;
+    mutable QList<Sheet> m_sheets;
 };
