@@ -214,7 +214,9 @@ std::optional<Receipt> Receipt::fromBasket(const Basket &basket, const Options &
         Money rest = sum;
         for (const veskfp::Payment &payment : std::as_const(payments))
             rest -= payment.amount;
-        payments.append({*options.plannedPayment, rest, true});
+        // A payment of nothing would pass for one, and the refund, which finds none, could not return such a receipt.
+        if (rest != Money())
+            payments.append({*options.plannedPayment, rest, true});
     }
     return balanced(positions, sum, payments);
 }

@@ -244,7 +244,7 @@ void ReceiptTest::registersWhatWasPaidBeyondNewPrice()
     add("classic-burger");
     basket.addPayment({"SBP", 30000, {}, {}, {}});
     QCOMPARE(lines(), QStringList{"1 x 300.00"});
-    QCOMPARE(Receipt::fromBasket(basket, {.plannedPayment = "Bank Card"})->payments.last().amount, Money());
+    QCOMPARE(Receipt::fromBasket(basket, {.plannedPayment = "Bank Card"})->payments.size(), 1);
 }
 
 void ReceiptTest::refusesLineWithoutProduct()
