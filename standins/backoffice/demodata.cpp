@@ -43,3 +43,19 @@ QJsonObject find(const QJsonValue &list, const QString &key, const QJsonValue &v
     }
     return {};
 }
+
+bool editEntry(QJsonObject &object, const QString &list, const QString &id,
+               const std::function<void(QJsonObject &)> &edit)
+{
+    QJsonArray entries = object[list].toArray();
+    for (QJsonValueRef value : entries) {
+        QJsonObject entry = value.toObject();
+        if (entry["id"] != id)
+            continue;
+        edit(entry);
+        value = entry;
+        object[list] = entries;
+        return true;
+    }
+    return false;
+}

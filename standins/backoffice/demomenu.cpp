@@ -48,15 +48,6 @@ QJsonObject DemoMenu::productByCode(const QString &code) const
 
 bool DemoMenu::setAllowedForSale(const QString &productId, bool allowed)
 {
-    QJsonArray products = m_directory["products"].toArray();
-    for (QJsonValueRef element : products) {
-        QJsonObject product = element.toObject();
-        if (product["id"] != productId)
-            continue;
-        product["allowedForSale"] = allowed;
-        element = product;
-        m_directory["products"] = products;
-        return true;
-    }
-    return false;
+    return editEntry(m_directory, "products", productId,
+                     [allowed](QJsonObject &product) { product["allowedForSale"] = allowed; });
 }

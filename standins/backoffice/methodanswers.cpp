@@ -223,10 +223,11 @@ QJsonObject MethodAnswers::holdPayment(Params params)
         return refusal(1, "Nothing to pay");
     const QString paymentSystem = params["paymentSystemKey"].toString();
     orders.addPayment(userSession(params), paymentSystem, sum);
+    const bool hasReceipt = paymentSystem == "SBP" && !paymentReceipt.isEmpty();
     const QString reference = QString::number(QRandomGenerator::global()->bounded(1000000000));
     return result(QJsonObject{{"approvedSum", sum},
                               {"paymentSystemKey", paymentSystem},
-                              {"receipt", QJsonValue()},
+                              {"receipt", hasReceipt ? paymentReceipt : QJsonValue()},
                               {"transactionData", QJsonObject{{"RRN", reference}}}});
 }
 

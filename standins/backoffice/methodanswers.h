@@ -25,6 +25,7 @@ public:
     QString loyaltyProvider = QStringLiteral("None");
     bool isPreorder = false; ///< the guests pay at the cash desk
     bool isShiftOpen = true;
+    QJsonObject paymentReceipt; ///< of a payment by QR code: "template" and "arguments"
 
 private:
     using Params = const QJsonObject &;

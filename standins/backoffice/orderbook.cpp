@@ -43,7 +43,7 @@ QJsonObject OrderBook::submit(const QString &userSession, const QJsonObject &bas
     };
     order.needsCooking = !packages.isEmpty() || !std::all_of(dishes.begin(), dishes.end(), isReadyMade);
     if (order.number == 0 && !(dishes.isEmpty() && packages.isEmpty()))
-        order.number = ++m_lastNumber;
+        order.number = m_nextNumber++;
     return {{"dishes", dishes}, {"packages", packages}};
 }
 

@@ -11,6 +11,8 @@ class OrderBook
 {
 public:
     explicit OrderBook(const DemoMenu &menu);
+    /// Of the next order.
+    void setNumber(int number) { m_nextNumber = number; }
 
     /// Prices the basket, with the offers that the guest chose.
     QJsonObject submit(const QString &userSession, const QJsonObject &basket);
@@ -59,6 +61,6 @@ private:
 
     const DemoMenu &m_menu;
     QMap<QString, Order> m_orders;
-    int m_lastNumber = 0;
+    int m_nextNumber = 1;
     QString m_lastPlaced;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "demodata.h"
 #include "shownkiosk.h"
 
 #include <QtTest>
@@ -82,18 +83,4 @@ inline void editMenu(ShownKiosk &kiosk, const std::function<void(QJsonObject &)>
     file.write(QJsonDocument(menu).toJson());
     file.close();
     QVERIFY(kiosk.backOffice.answers.menu.load(file.fileName()));
-}
-
-/// Changes the entry with that id in one of the menu's lists.
-inline void editEntry(QJsonObject &menu, const QString &list, const QString &id,
-                      const std::function<void(QJsonObject &)> &edit)
-{
-    QJsonArray entries = menu[list].toArray();
-    for (QJsonValueRef value : entries) {
-        if (QJsonObject entry = value.toObject(); entry["id"] == id) {
-            edit(entry);
-            value = entry;
-        }
-    }
-    menu[list] = entries;
 }
