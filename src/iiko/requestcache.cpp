@@ -3,6 +3,7 @@
 #include <QJsonDocument>
 #include <QJsonObject>
 
+#include <algorithm>
 #include <utility>
 
 static bool isPaymentStep(RpcMethod method)
@@ -23,6 +24,10 @@ static QString sessionOf(RpcMethod method, const QByteArray &data)
 void RequestCache::insert(const QString &id, RpcMethod method, const QByteArray &data)
 {
     if (!m_byId.contains(id)) {
+        // A request has its own id in its text. Messages have none, and one of a kind is enough.
+        const auto isEqual = [&data](const RequestInfo &request) { return request.data == data; };
+        if (std::any_of(m_byId.cbegin(), m_byId.cend(), isEqual))
+            return;
         resetEntry(method.val());
         m_byId.insert(id, {id, method, data, sessionOf(method, data)});
         if (isPaymentStep(method))

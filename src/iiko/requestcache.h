@@ -24,7 +24,7 @@ class RequestCache
 {
 public:
     /// Files a message in place of those that its method replaces, and queues it. One that is filed already is only
-    /// queued again.
+    /// queued again, and one that has the very text of another is not filed.
     void insert(const QString &id, RpcMethod method, const QByteArray &data);
     bool contains(const QString &id) const { return m_byId.contains(id); }
     /// Ends the waiting of a message and returns it.

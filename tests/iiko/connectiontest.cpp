@@ -206,7 +206,8 @@ void ConnectionTest::keepsWhatIsAskedWithoutLink()
     QSignalSpy finalizeError(connector.get(), &IikoConnector::onRpcFinalizeError);
 
     connector->reqWrapper(RpcMethod::Finalize, {{"userSession", "s1"}});
-    connector->rpcSendMessage(QStringLiteral("Paper is out"), 2);
+    for (int round = 0; round < 3; ++round) // of a maintenance that finds the same trouble each time
+        connector->rpcSendMessage(QStringLiteral("Paper is out"), 2);
     connector->reqWrapper(RpcMethod::GetDirectory);
     QCOMPARE(menuError.value(0), QVariantList({402}));
     QCOMPARE(finalizeError.count(), 0);
