@@ -356,11 +356,12 @@ private:
     void startFiscalReturnSession();
     void fiscalReturn();
     void finishFiscalReturn();
+    bool endRefundReport();
     void onEntryCommit();
     void onRefundError(const QString &error);
     void finishRefund();
     PaymentToReturn *currentRefund() const;
-    void reportRefund(const QString &userSession, bool success, const QString &message);
+    QString reportRefund(const QString &userSession, bool success, const QString &message);
 
     DieMaschine *const m_machine;
     LoyaltyMachine *const m_loyaltyMachine;
@@ -406,5 +407,6 @@ private:
     ObjectListModel<PaymentToReturn> *const m_paymentsToReturn;
     PaymentToReturn *const m_noRefund;
     QSet<QString> m_unmarkedCardRefunds; ///< the guest sessions of those that the store failed to note
+    QString m_awaitedRefundReport; ///< its id
     bool m_isRefundFinished = false; ///< the refund for which the code was asked has left the list
 };

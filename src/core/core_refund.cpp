@@ -5,6 +5,8 @@
 #include "receiptsums.h"
 #include "veskpayment.h"
 
+static const QString orderNotFound = QStringLiteral("Order not found in database");
+
 static veskfp::Payment storedPayment(const QVariant &entry)
 {
     const QVariantMap payment = entry.toMap();
@@ -55,8 +57,14 @@ void Core::connectRefund()
 
     m_machine->connectToEvent("entered.FISCAL", this, &Core::startFiscalReturnSession);
     m_machine->connectToEvent("entered.COMMIT", this, &Core::onEntryCommit);
-    connect(&m_iiko, &IikoConnector::onRpcPaymentReturned, m_machine, &DieMaschine::commitSuccess);
-    connect(&m_iiko, &IikoConnector::onRpcPaymentReturnedError, m_machine, &DieMaschine::commitError);
+    connect(&m_iiko, &IikoConnector::onRpcPaymentReturned, this, [this] {
+        if (endRefundReport())
+            m_machine->commitSuccess();
+    });
+    connect(&m_iiko, &IikoConnector::onRpcPaymentReturnedError, this, [this] {
+        if (endRefundReport())
+            m_machine->commitError();
+    });
 
     m_machine->connectToState("REFUND_FIN", this, QScxmlStateMachine::onEntry(this, &Core::finishRefund));
     connect(m_machine, &DieMaschine::refundError, this, &Core::onRefundError);
@@ -67,17 +75,18 @@ void Core::onReturnPayment(const QString &userSession, const QString &code)
     QVariantList payments;
     QVariantMap params;
     const OtherOrder order(m_ordersDb, userSession);
-    const bool exists = order->orderExists(userSession);
-    if (exists) {
+    const bool isPaid = order->returnProgress().value_or(OrdersDB::ReturnProgress()).isPaid;
+    if (isPaid) {
         order->getPayments(payments);
         order->getOrderParams(params);
     }
     // A store that has failed reads nothing, and an order without payments would count as refunded with none paid back.
-    if (!exists || !order->isValid()) {
+    if (!isPaid || !order->isValid()) {
         qCCritical(CORE) << "Failed to add return "
                          << "no such an order in database";
         m_machine->toNextFromIdle();
-        return reportRefund(userSession, false, QStringLiteral("Order not found in database"));
+        reportRefund(userSession, false, orderNotFound);
+        return;
     }
 
     order->setReturnNeeded();
@@ -100,8 +109,11 @@ void Core::paymentReturnConfirmed()
 void Core::onEntryTerminalInt()
 {
     const auto progress = OtherOrder(m_ordersDb, m_tempPayment->userSession())->returnProgress();
-    if (!progress)
+    if (!progress) {
+        if (m_ordersDb->isValid()) // the order has left it since the refund was asked for, and does not come back
+            onRefundError(orderNotFound);
         return m_machine->terminalError();
+    }
     if (progress->isReturned)
         return m_machine->terminalSuccess();
 
@@ -189,7 +201,16 @@ void Core::finishFiscalReturn()
 
 void Core::onEntryCommit()
 {
-    reportRefund(m_tempPayment->userSession(), true, QStringLiteral("All ok"));
+    m_awaitedRefundReport = reportRefund(m_tempPayment->userSession(), true, QStringLiteral("All ok"));
+}
+
+/// Whether it has its answer now. One that comes may as well be for an earlier refund's report.
+bool Core::endRefundReport()
+{
+    if (m_awaitedRefundReport.isEmpty() || m_iiko.isPending(m_awaitedRefundReport))
+        return false;
+    m_awaitedRefundReport.clear();
+    return true;
 }
 
 void Core::onRefundError(const QString &error)
@@ -216,10 +237,11 @@ PaymentToReturn *Core::currentRefund() const
     return m_tempPayment->holdsRefund() ? m_tempPayment : m_paymentsToReturn->getFirst();
 }
 
-void Core::reportRefund(const QString &userSession, bool success, const QString &message)
+/// Returns the id of the report.
+QString Core::reportRefund(const QString &userSession, bool success, const QString &message)
 {
-    m_iiko.reqWrapper(RpcMethod::PaymentReturned,
-                      {{QStringLiteral("userSession"), userSession},
-                       {QStringLiteral("refundStatus"), success},
-                       {QStringLiteral("message"), message}});
+    return m_iiko.reqWrapper(RpcMethod::PaymentReturned,
+                             {{QStringLiteral("userSession"), userSession},
+                              {QStringLiteral("refundStatus"), success},
+                              {QStringLiteral("message"), message}});
 }

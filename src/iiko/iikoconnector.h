@@ -45,9 +45,12 @@ public:
     void addAuthParam(const QString &key, const QVariant &value);
     ConnectionState::Type connectionState() const { return m_connectionState; }
 
-    /// Sends a method under a new id. A failure goes to the error signal, by default to the method's own.
-    void reqWrapper(RpcMethod method, const QVariantMap &params, ErrorSignal errorSignal = nullptr);
-    void reqWrapper(RpcMethod method, ErrorSignal errorSignal = nullptr);
+    /// Sends a method under a new id, and returns the id. A failure goes to the error signal, by default to the
+    /// method's own.
+    QString reqWrapper(RpcMethod method, const QVariantMap &params, ErrorSignal errorSignal = nullptr);
+    QString reqWrapper(RpcMethod method, ErrorSignal errorSignal = nullptr);
+    /// Whether the request still waits for its answer.
+    bool isPending(const QString &id) const { return m_requestCache.contains(id); }
 
 public slots:
     void createConnection();

@@ -8,23 +8,23 @@
 constexpr int shortWrite = 401;
 constexpr int notConnected = 402;
 
-void IikoConnector::reqWrapper(RpcMethod method, ErrorSignal errorSignal)
+QString IikoConnector::reqWrapper(RpcMethod method, ErrorSignal errorSignal)
 {
     if (method.hasParams() && !method.isInbound()) {
         qCCritical(IikoConnectorLogCat, "Method %s has params but they are not provided.Request will not be sent.",
                    qUtf8Printable(method.method()));
-        return;
+        return {};
     }
-    reqWrapper(method, QVariantMap(), errorSignal);
+    return reqWrapper(method, QVariantMap(), errorSignal);
 }
 
-void IikoConnector::reqWrapper(RpcMethod method, const QVariantMap &params, ErrorSignal errorSignal)
+QString IikoConnector::reqWrapper(RpcMethod method, const QVariantMap &params, ErrorSignal errorSignal)
 {
     const QString name = method.method();
     if (name.isEmpty() || method.isInbound()) {
         qCCritical(IikoConnectorLogCat, "Method %s is %s. Request will not be sent.", qUtf8Printable(name),
                    name.isEmpty() ? "invalid" : "inbound");
-        return;
+        return {};
     }
     if (method.hasParams() == params.isEmpty()) {
         qCWarning(IikoConnectorLogCat,
@@ -33,7 +33,7 @@ void IikoConnector::reqWrapper(RpcMethod method, const QVariantMap &params, Erro
         qCWarning(IikoConnectorLogCat) << params;
     }
 
-    const QString id = QUuid::createUuid().toString(QUuid::WithoutBraces);
+    QString id = QUuid::createUuid().toString(QUuid::WithoutBraces);
     QByteArray message;
     if (method.isNotification())
         message = JsonRPC::createNotification(name, params);
@@ -43,10 +43,12 @@ void IikoConnector::reqWrapper(RpcMethod method, const QVariantMap &params, Erro
         message = JsonRPC::createReq(name, id);
     // An order that is still on its way keeps its id, so that the back office sees a repeat and either answer counts.
     const auto pending = method.val() == RpcMethod::ResendOrder ? m_requestCache.findResend(message) : std::nullopt;
-    if (pending)
-        reqSend(pending->id, method, pending->data, errorSignal);
-    else
-        reqSend(id, method, message, errorSignal);
+    if (pending) {
+        id = pending->id;
+        message = pending->data;
+    }
+    reqSend(id, method, message, errorSignal);
+    return id;
 }
 
 static void logSending(RpcMethod method, const QString &text)

@@ -56,8 +56,9 @@ public:
     Q_ENUM(Operations)
     static inline const QMetaEnum opMetaEnum = QMetaEnum::fromType<Operations>();
 
-    /// The steps of an order's refund that are done.
+    /// How far an order has come, and its refund.
     struct ReturnProgress {
+        bool isPaid = false; ///< prefiscal mode stores an order before that
         bool isReturned = false;
         bool isReturnFiscalized = false;
     };

@@ -47,12 +47,13 @@ bool QSQLite::isFiscalized()
 std::optional<OrdersDB::ReturnProgress> QSQLite::returnProgress()
 {
     const auto row = readRow(Operations::returnProgress,
-                             QStringLiteral("SELECT returnStatus, returnFiscalized FROM orders WHERE userSession=?"),
+                             QStringLiteral("SELECT returnStatus, returnFiscalized, paymentInfo FROM orders "
+                                            "WHERE userSession=?"),
                              {m_userSession});
     if (!row)
         return {};
     finalize(Result::Ok);
-    return ReturnProgress{row->value(0).toBool(), row->value(1).toBool()};
+    return ReturnProgress{fromText(row->value(2)).isArray(), row->value(0).toBool(), row->value(1).toBool()};
 }
 
 void QSQLite::writeTogether(const std::function<void()> &writes)

@@ -1,6 +1,9 @@
 #include "counter.h"
 
+#include <QSignalSpy>
 #include <QSqlQuery>
+
+using namespace std::chrono_literals;
 
 class RefundTest : public QObject
 {
@@ -14,6 +17,9 @@ private slots:
     void refundsWhatGiftCardHasPaid_data();
     void refundsWhatGiftCardHasPaid();
     void refusesUnknownOrder();
+    void refusesOrderThatIsNotPaidYet();
+    void dropsRefundOfForgottenOrder();
+    void waitsForItsOwnConfirmation();
     void paysCardOnceWhenAskedAgain_data();
     void paysCardOnceWhenAskedAgain();
     void paysCardOnceWhenStoreFails_data();
@@ -156,6 +162,53 @@ void RefundTest::refusesUnknownOrder()
     QVERIFY(kiosk.waitUntil([&] { return !kiosk.calls("PaymentReturned").isEmpty(); }));
     QCOMPARE(kiosk.calls("PaymentReturned"), QList{report(kiosk, false, "Order not found in database")});
     QVERIFY(kiosk.isReadyForGuest());
+}
+
+void RefundTest::refusesOrderThatIsNotPaidYet()
+{
+    Counter kiosk({{"General/prefiscalMode", true}});
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.terminal().holds = true;
+    kiosk.choose("card");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.terminal().isHolding(); }));
+    askForRefund(kiosk);
+    QVERIFY(kiosk.waitUntil([&] { return !kiosk.calls("PaymentReturned").isEmpty(); }));
+    kiosk.terminal().release();
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.calls("PaymentReturned"), QList{report(kiosk, false, "Order not found in database")});
+}
+
+void RefundTest::dropsRefundOfForgottenOrder()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.buyByCard());
+    askForRefund(kiosk);
+    QVERIFY(kiosk.waitFor("INPUT"));
+    QVERIFY(QSqlQuery().exec("DELETE FROM orders")); // as a repair may do
+    QVERIFY(enterCode(kiosk) && kiosk.dismiss("TERMINAL_ERROR") && kiosk.waitForIdle());
+    QCOMPARE(kiosk.calls("PaymentReturned"), QList{report(kiosk, false, "Order not found in database")});
+    QVERIFY(kiosk.core().paymentsToReturn()->isEmpty());
+}
+
+void RefundTest::waitsForItsOwnConfirmation()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.buyByCard());
+    kiosk.core().findChild<QTimer *>("resendTimer")->setInterval(1h);
+    kiosk.backOffice.treat("PaymentReturned", ignored);
+    kiosk.backOffice.call("ReturnPayment", QJsonObject{{"userSession", "somebody else"}, {"code", "1"}});
+    askForRefund(kiosk);
+    QVERIFY(enterCode(kiosk) && kiosk.waitUntil([&] { return kiosk.calls("PaymentReturned").size() == 2; }));
+
+    kiosk.backOffice.treat("PaymentReturned", {});
+    QSignalSpy answers(kiosk.core().findChild<IikoConnector *>(), &IikoConnector::onRpcPaymentReturned);
+    for (int count = 1; count <= 2; ++count) {
+        QCOMPARE(kiosk.state(), "COMMIT");
+        kiosk.expire("resendTimer");
+        QVERIFY(kiosk.waitUntil([&] { return answers.size() == count; }));
+        QCoreApplication::processEvents();
+    }
+    QVERIFY(kiosk.waitFor("REFUND_FIN"));
 }
 
 void RefundTest::paysCardOnceWhenAskedAgain_data()
