@@ -338,7 +338,6 @@ private:
 
     // The cash shift and the state of the fiscal devices: core_shift.cpp
     void connectShift();
-    void onServerSessionChanged(bool isOpen);
     void onShiftFailed(const QString &message);
     void startReconciliation();
     void onReconciliationFinished(const QStringList &receiptData);
@@ -346,7 +345,6 @@ private:
     void closeFiscalShift();
     void fiscalDevicesStatusesChanged(const veskfp::DeviceStatusesCache &statuses);
     void fiscalShiftStatesChanged(const veskfp::ShiftStateCache &shifts);
-    void reopenClosedShift();
 
     // Refunds: core_refund.cpp
     void connectRefund();
@@ -356,8 +354,8 @@ private:
     void startFiscalReturnSession();
     void fiscalReturn();
     void finishFiscalReturn();
-    bool endRefundReport();
     void onEntryCommit();
+    bool endRefundReport();
     void onRefundError(const QString &error);
     void finishRefund();
     PaymentToReturn *currentRefund() const;
@@ -393,7 +391,7 @@ private:
     std::optional<veskfp::AddDevicesResult> m_fiscalDevicesInfo;
     veskfp::DeviceStatusesCache m_deviceStatuses;
     veskfp::ShiftStateCache m_shiftStates;
-    bool m_isServerShiftOpen = false;
+    QString m_shiftFailure; ///< the one that the back office was told of
 
     // The back office has told of another change since it was asked, which its answer may not have yet.
     bool m_isMenuRequestOutdated = false;

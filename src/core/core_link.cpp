@@ -126,7 +126,7 @@ void Core::onAuthorized(bool sessionOpened, const QString &version, int workingM
     }
 
     model()->update_connected(true);
-    onServerSessionChanged(sessionOpened);
+    m_machine->onServerSessionChanged(sessionOpened);
 }
 
 void Core::onConnectionLost()

@@ -16,7 +16,7 @@ static veskfp::OperationParams withReport(bool printReport)
 
 void Core::connectShift()
 {
-    connect(&m_iiko, &IikoConnector::onRpcCafeSessionChanged, this, &Core::onServerSessionChanged);
+    connect(&m_iiko, &IikoConnector::onRpcCafeSessionChanged, m_machine, &DieMaschine::onServerSessionChanged);
     connect(&m_iiko, &IikoConnector::onReopenShift, m_machine, &DieMaschine::reopenSession);
     connect(m_machine, &DieMaschine::sessionReopened, this, [this](bool success) {
         if (!success)
@@ -76,18 +76,12 @@ MaintenanceReason::Type Core::maintenanceReason() const
                                                                : MaintenanceReason::Unknown;
 }
 
-void Core::onServerSessionChanged(bool isOpen)
-{
-    m_isServerShiftOpen = isOpen;
-    m_machine->onServerSessionChanged(isOpen);
-    reopenClosedShift(); // a closing may have failed on one device only
-}
-
 void Core::openShift()
 {
     m_fiscalSession->run(Purpose::OpenShift, {}, Operations::ShiftOpen, withReport(m_settings.printXReports()),
                          [this](const auto &result) {
                              if (result.success) {
+                                 m_shiftFailure.clear();
                                  model()->setSessionOpened();
                                  m_fiscalSession->end();
                              } else {
@@ -142,6 +136,7 @@ void Core::closeFiscalShift()
     m_fiscalSession->run(Purpose::CloseShift, {}, Operations::ShiftClose, withReport(m_settings.printZReports()),
                          [this](const auto &result) {
                              if (result.success) {
+                                 m_shiftFailure.clear();
                                  model()->fiscalFinished(); // may ask for the next shift, in the same session
                                  m_fiscalSession->end();
                              } else {
@@ -151,10 +146,12 @@ void Core::closeFiscalShift()
                          });
 }
 
+/// It is tried again until it succeeds, and the back office is told once.
 void Core::onShiftFailed(const QString &message)
 {
     m_machine->sessionReopenErrorNotifyer();
-    reportIncident(message);
+    if (std::exchange(m_shiftFailure, message) != message)
+        reportIncident(message);
 }
 
 void Core::fiscalDevicesStatusesChanged(const veskfp::DeviceStatusesCache &statuses)
@@ -190,17 +187,9 @@ void Core::fiscalShiftStatesChanged(const veskfp::ShiftStateCache &shifts)
             qCInfo(CORE) << "Got not closed shift at" << shifts.firstKey();
         model()->update_sessionOpen(true);
     }
-    reopenClosedShift();
-    emit maintenanceReasonChanged();
-}
-
-/// Somebody has closed a shift at the registrar itself. The next guest would pay and get no receipt.
-void Core::reopenClosedShift()
-{
+    // Somebody has closed a shift at the registrar itself. The next guest would pay and get no receipt.
     const bool isClosingDue = model()->sessionToBeClosed() || model()->sessionClosing();
-    if (!model()->sessionOpen() || isClosingDue || !m_shiftStates.values().contains(ShiftState::Closed))
-        return;
-    model()->update_sessionOpen(false);
-    if (m_isServerShiftOpen)
-        model()->update_sessionOpening(true);
+    if (states.contains(ShiftState::Closed) && !isClosingDue)
+        model()->update_sessionOpen(false);
+    emit maintenanceReasonChanged();
 }

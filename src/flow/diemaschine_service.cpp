@@ -112,8 +112,7 @@ void DieMaschine::setSessionToBeClosed()
 
 void DieMaschine::sessionReopenErrorNotifyer()
 {
-    if (m_model->sessionToReopen())
-        emit sessionReopened(false);
+    m_model->endReopening(false);
 }
 
 // The log is to tell what the kiosk waits for; both write it down in this state.

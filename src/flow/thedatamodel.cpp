@@ -19,7 +19,7 @@ TheDataModel::TheDataModel(QObject *parent)
     setUp(m_placingTimer, "placingTimer", 30000, &TheDataModel::onPlacingTimeout);
     setUp(m_afterErrorTimer, "afterErrorTimer", 10000, &TheDataModel::onAfterErrorTimeout);
     setUp(m_maintenanceTimer, "maintenanceTimer", 45000, &TheDataModel::onMaintenanceTimeout);
-    setUp(m_terminalRetryTimer, "terminalRetryTimer", 45000, &TheDataModel::onTerminalRetryTimeout);
+    setUp(m_retryTimer, "retryTimer", 45000, &TheDataModel::onRetryTimeout);
     m_placingTimer.setSingleShot(true);
     m_maintenanceTimer.setSingleShot(true);
 
@@ -60,6 +60,27 @@ void TheDataModel::onEntryIdle()
     update_basketIsFreeDueToLoyalty(false);
     if (conditionIdleToMaintenance())
         submit("NEXT");
+}
+
+void TheDataModel::onEntryDisabled()
+{
+    qCDebug(DATAMODEL);
+    m_retryTimer.start();
+    closeDueSession();
+}
+
+// The rounds of the maintenance do not come to a disabled kiosk, so here it tries again what has failed.
+void TheDataModel::onRetryTimeout()
+{
+    if (!isActive("DISABLED"))
+        return m_retryTimer.stop();
+    if (m_sessionClosing && !m_lastCheckTerm) {
+        update_terminalCheckProcessing(false);
+        update_terminalCheckProcessing(true);
+    }
+    if (m_databaseFixFaied)
+        update_databaseFixProcessing(true);
+    advanceSession();
 }
 
 void TheDataModel::onPlacingTimeout()

@@ -88,7 +88,7 @@ public:
     DisabledReasons disabledReasons() const { return m_reasons; }
     /// One of the reasons so far lasts until the program starts again.
     bool irreversible() const { return m_irreversible; }
-    /// The shift is to be closed and opened again.
+    /// The back office has asked for a new shift, and has no answer yet.
     bool sessionToReopen() const { return m_sessionToReopen; }
 
 public slots:
@@ -103,6 +103,8 @@ public slots:
     /// The back office has opened or closed its own shift.
     void onServerSessionChanged(bool sessionState);
     void setSessionOpened();
+    /// Answers the back office's wish for a new shift, if it has one.
+    void endReopening(bool success);
     /// The two parts of a closing.
     void reconciliationFinished();
     void fiscalFinished();
@@ -140,6 +142,7 @@ private:
     void submit(const char *event);
     void onPlacingTimeout();
     void onAfterErrorTimeout();
+    void onRetryTimeout();
     void intentionWatcher();
     void tryEnable();
 
@@ -152,12 +155,15 @@ private:
 
     // The cash shift: thedatamodel_session.cpp
     void connectSession();
+    void requireClosing();
+    void advanceSession();
+    bool isSessionMissing() const;
+    void closeDueSession();
     void openSessionHandler();
     void closeSessionHandler();
     void sessionClosingStart();
-    void onTerminalRetryTimeout();
+    void onSessionOpeningChanged(bool sessionOpening);
     void closingSessionStatus();
-    void openAfterClosing();
     void tryReopenSession();
     void logSessionFlags() const;
 
@@ -165,12 +171,14 @@ private:
     bool m_irreversible = false;
     int m_receiptRepairTimeouts = 0;
     bool m_receiptRepairHangs = false; ///< it was given up, and its fiscal session is still open
+    bool m_isSessionWanted = false;
     bool m_sessionToReopen = false;
+    bool m_openingStarted = false;
     bool m_closingStarted = false;
     bool m_reconciliationFinished = false;
     bool m_fiscalFinished = false;
     QTimer m_placingTimer{this};
     QTimer m_afterErrorTimer{this};
     QTimer m_maintenanceTimer{this};
-    QTimer m_terminalRetryTimer{this};
+    QTimer m_retryTimer{this};
 };

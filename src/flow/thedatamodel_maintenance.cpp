@@ -53,7 +53,7 @@ bool TheDataModel::conditionMaintenanceToDelay() const
 {
     // The order store may break while the maintenance reads it, and is then repaired the next time round.
     const bool repairWaits = m_databaseFixRequired && !m_databaseFixFaied;
-    if (checksSuccessful() && !pendingUpdates() && !repairWaits)
+    if (checksSuccessful() && !pendingUpdates() && !repairWaits && !isSessionMissing())
         return false;
     return !maintenanceProcessing() && !hasReasonsToBeDisabled() && !m_sessionToBeClosed;
 }
@@ -65,7 +65,8 @@ bool TheDataModel::conditionMaintenanceToDisabled() const
 
 bool TheDataModel::conditionDisabledToMaintenance() const
 {
-    return m_sessionOpen && !m_sessionClosing && !hasReasonsToBeDisabled();
+    return (m_sessionOpen || isSessionMissing()) && !m_sessionToBeClosed && !m_sessionClosing
+        && !hasReasonsToBeDisabled() && !m_databaseFixFaied;
 }
 
 bool TheDataModel::conditionIdleToMaintenance() const
@@ -89,6 +90,7 @@ void TheDataModel::onEntryMaintenance()
         update_configUpdateProcessing(m_configPending);
         update_themeUpdateProcessing(m_themePending);
         update_menuUpdateProcessing(m_menuPending);
+        advanceSession(); // the last opening may have failed
     }
     // The registrar refuses a receipt unless its shift is open, and a refused repair disables the kiosk for good.
     if (m_pendingReceipt && m_fiscalDevicesOK && m_sessionOpen && !m_sessionExpired && !m_receiptRepairHangs)

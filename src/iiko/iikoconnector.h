@@ -62,7 +62,7 @@ public slots:
     void rpcAuthorize();
     void rpcSendMessage(const QString &msg, int level);
     void rpcRequestImage(const QString &imageId);
-    /// Answers the last `onReopenShift`.
+    /// Answers each `onReopenShift` that has no answer yet.
     void rpcShiftReopened(bool success);
     void rpcLoyaltyIdentify(const QVariantMap &params) { reqWrapper(RpcMethod::LoyaltyIdentify, params); }
     void rpcLoyaltyCheck(const QVariantMap &params) { reqWrapper(RpcMethod::LoyaltyCheck, params); }
@@ -190,7 +190,7 @@ private:
 
     ConnectionState::Type m_connectionState = ConnectionState::Disconnected;
     QVariantMap m_authParams;
-    QVariant m_reopenShiftId;
+    QVariantList m_reopenShiftIds; ///< of the calls that wait for their answer
     QNetworkRequest m_connectionRequest;
     QWebSocket m_socket;
     AutoDiscovery m_discovery;

@@ -118,7 +118,8 @@ void IikoConnector::handleCall(RpcMethod method, const QJsonValue &params, const
         break;
     case RpcMethod::ReopenShift:
         qCInfo(IikoConnectorLogCat, "Got ReopenShift.");
-        m_reopenShiftId = id;
+        if (!m_reopenShiftIds.contains(id)) // else it is a repeated call
+            m_reopenShiftIds.append(id);
         emit onReopenShift();
         break;
     default:

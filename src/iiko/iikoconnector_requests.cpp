@@ -4,6 +4,8 @@
 
 #include <QCoreApplication>
 
+#include <utility>
+
 // Reasons of our own for a request's failure; the back office uses other codes.
 constexpr int shortWrite = 401;
 constexpr int notConnected = 402;
@@ -146,11 +148,13 @@ void IikoConnector::rpcRequestImage(const QString &imageId)
 void IikoConnector::rpcShiftReopened(bool success)
 {
     qCDebug(IikoConnectorLogCat, "rpcShiftReopened");
-    const QByteArray reply = success
-        ? JsonRPC::createResult(QStringLiteral("Success"), m_reopenShiftId)
-        : JsonRPC::createError(JsonRPC::ReopenShiftFailed, m_reopenShiftId, QStringLiteral("Could not reopen shift"));
-    // The new id only names the reply in the cache, should it have to wait for the next connection.
-    reqSend(QUuid::createUuid().toString(), RpcMethod::ReopenShift, reply, nullptr);
+    for (const QVariant &id : std::exchange(m_reopenShiftIds, {})) {
+        const QByteArray reply = success
+            ? JsonRPC::createResult(QStringLiteral("Success"), id)
+            : JsonRPC::createError(JsonRPC::ReopenShiftFailed, id, QStringLiteral("Could not reopen shift"));
+        // The new id only names the reply in the cache, should it have to wait for the next connection.
+        reqSend(QUuid::createUuid().toString(), RpcMethod::ReopenShift, reply, nullptr);
+    }
 }
 
 IikoConnector::ErrorSignal IikoConnector::getErrorSignalPtr(RpcMethod method) const

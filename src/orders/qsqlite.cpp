@@ -235,6 +235,8 @@ void QSQLite::getNotSendOrders(QVariantList &orders)
 void QSQLite::tryFix()
 {
     begin(Operations::tryFix);
+    if (isLocked()) // each of the steps below would wait for it anew, and the whole kiosk with them
+        return finalize(Result::FixError);
     // The trouble may have been a lock or a full disk, and a new file would cost the orders that can be refunded.
     if (isSound())
         return finalize(takesOrders() ? Result::Ok : Result::FixError);

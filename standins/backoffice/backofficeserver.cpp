@@ -4,6 +4,7 @@
 
 #include <QJsonDocument>
 #include <QLoggingCategory>
+#include <QPointer>
 #include <QTcpSocket>
 #include <QTimer>
 #include <QUuid>
@@ -96,7 +97,8 @@ void BackOfficeServer::onMessage(QWebSocket *kiosk, const QString &text)
         answer["id"] = message["id"];
         const bool isQrPayment = method == "holdPayment" && message["params"]["paymentSystemKey"] == "SBP";
         const int delay = treatment.delay + (isQrPayment ? qrPaymentTime : 0);
-        QTimer::singleShot(delay, kiosk, [this, kiosk, method, answer] { send(kiosk, method, answer); });
+        QTimer::singleShot(delay, this,
+                           [this, kiosk = QPointer(kiosk), method, answer] { send(kiosk, method, answer); });
     }
 }
 

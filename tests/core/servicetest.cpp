@@ -23,6 +23,7 @@ private slots:
     void asksAgainAfterChangeDuringUpdate_data();
     void asksAgainAfterChangeDuringUpdate();
     void waitsForScreensToTakeTheme();
+    void repairsStoreWhenLockIsGone();
     void knowsAdminCard_data();
     void knowsAdminCard();
     void closesAndOpensShift_data();
@@ -198,6 +199,25 @@ void ServiceTest::waitsForScreensToTakeTheme()
     kiosk.core().themeIikoUpdate();
     QVERIFY(kiosk.waitForIdle() && kiosk.buyByCard());
     QCOMPARE(kiosk.receipts().at(0).templateArgs["orderDeliveryType"], "Off you go");
+}
+
+void ServiceTest::repairsStoreWhenLockIsGone()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    QSqlDatabase::database().setConnectOptions("QSQLITE_BUSY_TIMEOUT=1");
+    QVERIFY(QSqlDatabase::database().open());
+    QSqlDatabase other = QSqlDatabase::cloneDatabase(QSqlDatabase::database(), "other");
+    QVERIFY(other.open() && QSqlQuery(other).exec("BEGIN EXCLUSIVE"));
+    QSignalSpy repairs(kiosk.machine.model(), &TheDataModel::databaseFixProcessingTrue);
+    kiosk.backOffice.call("ReturnPayment", QJsonObject{{"userSession", "somebody"}, {"code", "1"}}); // is looked up
+    QVERIFY(kiosk.waitUntil([&] { return repairs.size() > 2; }));
+    QCOMPARE(kiosk.state(), "DISABLED");
+
+    other.close();
+    QVERIFY(kiosk.waitForIdle() && kiosk.buyByCard());
+    QVERIFY(kiosk.storedOrder(kiosk.session)["sendStatus"].toBool());
+    QCOMPARE(kiosk.messages().filter("Kiosk was disabled").size(), 1);
 }
 
 void ServiceTest::knowsAdminCard_data()

@@ -192,7 +192,7 @@ void TheDataModelTest::sellsAfterLaterRepair()
     QTRY_COMPARE(m_kiosk->state(), "DISABLED");
 
     m_kiosk->silent.clear();
-    m_kiosk->onServerSessionChanged(true);
+    m_kiosk->perform("retryTimer");
     QTRY_COMPARE(m_kiosk->state(), "IDLE");
 }
 
@@ -233,7 +233,7 @@ void TheDataModelTest::closesShiftWhenTerminalIsBack()
     QCOMPARE(m_kiosk->shiftsClosed, 0);
 
     m_kiosk->terminalWorks = true;
-    m_kiosk->perform("terminalRetryTimer");
+    m_kiosk->perform("retryTimer");
     QTRY_COMPARE(m_kiosk->shiftsClosed, 1);
     QVERIFY(!m_data->sessionOpen());
 }
@@ -291,8 +291,10 @@ void TheDataModelTest::sellsAfterFailedClosing()
     QTRY_VERIFY(m_data->sessionClosing());
     m_data->update_sessionClosing(false);
 
+    m_kiosk->silent.clear();
     m_kiosk->onServerSessionChanged(true);
     QTRY_COMPARE(m_kiosk->state(), "IDLE");
+    QCOMPARE(m_kiosk->shiftsClosed, 2);
 }
 
 void TheDataModelTest::givesUpPrinterThatHangs()

@@ -395,10 +395,11 @@ void MessagesTest::followsCalls()
     QCOMPARE(replies(), QList<QJsonObject>{parse(R"({"jsonrpc": "2.0", "id": 5, "result": "GotIt"})")});
     QCOMPARE(shift, QList<QVariantList>({{false}, {true}}));
 
-    connect(m_connector.get(), &IikoConnector::onReopenShift, this, [this] {
-        m_connector->rpcShiftReopened(true);
-        m_connector->rpcShiftReopened(false);
+    connect(m_connector.get(), &IikoConnector::onReopenShift, this, [this, success = true]() mutable {
+        m_connector->rpcShiftReopened(std::exchange(success, false));
+        m_connector->rpcShiftReopened(true); // nobody has asked for this one
     });
+    m_peer->call("ReopenShift");
     m_peer->call("ReopenShift");
     QCOMPARE(replies(),
              QList<QJsonObject>({parse(R"({"jsonrpc": "2.0", "id": 5, "result": "Success"})"),

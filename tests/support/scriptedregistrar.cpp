@@ -55,7 +55,8 @@ bool ScriptedRegistrar::refuses(Operations operation, Params params) const
 {
     const QList<Operations> receipts{Operations::Fiscalize, Operations::PrintFiscalReceipt,
                                      Operations::PrintFiscalReturnReceipt};
-    return receipts.contains(operation) && (shift != ShiftState::Opened || !canRegister(params));
+    return refusals.contains(operation)
+        || (receipts.contains(operation) && (shift != ShiftState::Opened || !canRegister(params)));
 }
 
 void ScriptedRegistrar::perform(Operations operation, Params params, const std::function<void()> &succeed,
@@ -95,17 +96,24 @@ void ScriptedRegistrar::selfMaintenance()
 
 void ScriptedRegistrar::shiftOpen(Params params)
 {
-    if (!failures.contains(Operations::ShiftOpen))
-        shift = ShiftState::Opened;
-    perform(Operations::ShiftOpen, params, &ScriptedRegistrar::shiftOpenSuccess, &ScriptedRegistrar::shiftOpenFailed);
+    perform(
+        Operations::ShiftOpen, params,
+        [this] {
+            shift = ShiftState::Opened;
+            emit shiftOpenSuccess();
+        },
+        [this](PrintStatuses) { emit shiftOpenFailed(); });
 }
 
 void ScriptedRegistrar::shiftClose(Params params)
 {
-    if (!failures.contains(Operations::ShiftClose))
-        shift = ShiftState::Closed;
-    perform(Operations::ShiftClose, params, &ScriptedRegistrar::shiftCloseSuccess,
-            &ScriptedRegistrar::shiftCloseFailed);
+    perform(
+        Operations::ShiftClose, params,
+        [this] {
+            shift = ShiftState::Closed;
+            emit shiftCloseSuccess();
+        },
+        [this](PrintStatuses) { emit shiftCloseFailed(); });
 }
 
 void ScriptedRegistrar::fiscalize(Params params)

@@ -32,6 +32,8 @@ public:
     bool needsSum = false;
     /// The next operation of that kind fails, having come that far.
     QMap<Operations, veskfp::PrintStatuses> failures;
+    /// These fail until they are taken out.
+    QList<Operations> refusals;
     /// What `status` becomes with such a failure.
     veskfp::DeviceStatuses statusAfterFailure;
     /// Its self-maintenance ends the trouble.

@@ -98,6 +98,7 @@ Core &WholeKiosk::core()
 void WholeKiosk::shortenPauses()
 {
     m_core->findChild<QTimer *>("paymentDelayTimer")->setInterval(shortPause);
+    machine.findChild<QTimer *>("retryTimer")->setInterval(5 * shortPause);
     for (const auto *manager : m_core->findChildren<veskfp::FPManager *>()) {
         for (QTimer *timer : manager->findChildren<QTimer *>(QString(), Qt::FindDirectChildrenOnly))
             timer->setInterval(5 * shortPause);

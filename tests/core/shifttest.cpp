@@ -1,0 +1,245 @@
+#include "counter.h"
+
+#include <QRandomGenerator>
+
+using veskfp::DeviceStatus;
+using veskfp::ShiftState;
+
+/// The kiosk's cash shift against those of the back office and of the registrar. Whatever fails, and in whatever order:
+/// as soon as all is well, the kiosk sells on the back office's present shift.
+class ShiftTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void followsBackOffice_data();
+    void followsBackOffice();
+    void findsItsWayThroughAnyTrouble_data();
+    void findsItsWayThroughAnyTrouble();
+};
+
+/// A kiosk from one start to the next, with the news of the back office as they reach it.
+class Run : public QObject
+{
+public:
+    explicit Run(const QVariantMap &settings = {}, ShiftState registrarShift = ShiftState::Closed,
+                 bool isServerShiftOpen = true);
+
+    /// A name in capitals waits for that state of the kiosk. False when a step waits in vain.
+    [[nodiscard]] bool perform(const QString &step);
+    /// Ends all trouble and the guest's visit, and opens the back office's shift.
+    [[nodiscard]] bool endWell();
+    /// What is wrong when all is well; null when nothing is.
+    const char *fault();
+    /// What the back office was told of shifts that failed.
+    QStringList complaints() const { return kiosk.messages().filter("Failed to"); }
+
+    Counter kiosk;
+
+private:
+    void setServerShift(bool isOpen);
+    void onServerShift(bool isOpen);
+    void onReopenShift();
+
+    int m_newsCount = 0;
+    int m_formerDocuments = -1; ///< how many the registrar had made when its shift had to end
+    int m_unanswered = 0; ///< calls of "ReopenShift"
+    bool m_hasAnsweredNobody = false;
+};
+
+Run::Run(const QVariantMap &settings, ShiftState registrarShift, bool isServerShiftOpen)
+    : kiosk(settings)
+{
+    kiosk.backOffice.answers.isShiftOpen = isServerShiftOpen;
+    kiosk.core();
+    for (auto *registrar : kiosk.core().findChildren<ScriptedRegistrar *>())
+        registrar->shift = registrarShift;
+
+    const auto *link = kiosk.core().findChild<IikoConnector *>();
+    connect(link, &IikoConnector::onAuthorized, this, &Run::onServerShift);
+    connect(link, &IikoConnector::onRpcCafeSessionChanged, this, &Run::onServerShift);
+    connect(link, &IikoConnector::onReopenShift, this, &Run::onReopenShift);
+    connect(&kiosk.machine, &DieMaschine::sessionReopened, this,
+            [this] { m_hasAnsweredNobody |= std::exchange(m_unanswered, 0) == 0; });
+    kiosk.machine.start();
+    kiosk.loyaltyMachine.start();
+}
+
+void Run::onServerShift(bool isOpen)
+{
+    ++m_newsCount;
+    if (!isOpen)
+        m_formerDocuments = kiosk.registrar().documents.size();
+}
+
+void Run::onReopenShift()
+{
+    ++m_newsCount;
+    ++m_unanswered;
+    if (kiosk.machine.model()->sessionOpen())
+        m_formerDocuments = kiosk.registrar().documents.size();
+}
+
+void Run::setServerShift(bool isOpen)
+{
+    kiosk.backOffice.answers.isShiftOpen = isOpen;
+    kiosk.backOffice.call("CafeSessionChanged", QJsonObject{{"state", isOpen ? "opening" : "closing"}});
+}
+
+bool Run::perform(const QString &step)
+{
+    ScriptedRegistrar &registrar = kiosk.registrar();
+    if (step == step.toUpper())
+        return kiosk.waitFor(step);
+    if (step == "heard")
+        return kiosk.waitUntil([this, count = m_newsCount] { return m_newsCount > count; });
+    if (step == "tries")
+        return kiosk.waitUntil(
+            [&, count = registrar.documents.size()] { return registrar.documents.size() > count + 2; });
+
+    if (step == "closing" || step == "opening")
+        setServerShift(step == "opening");
+    else if (step == "reopen")
+        kiosk.backOffice.call("ReopenShift");
+    else if (step == "link lost")
+        kiosk.backOffice.dropLink();
+    else if (step == "no paper")
+        registrar.status = registrar.statusAfterFailure = DeviceStatus::OutOfPaper;
+    else if (step == "paper")
+        registrar.status = registrar.statusAfterFailure = {};
+    else if (step == "opens not")
+        registrar.refusals << Operations::ShiftOpen;
+    else if (step == "closes not")
+        registrar.refusals << Operations::ShiftClose;
+    else if (step == "works")
+        registrar.refusals.clear();
+    else if (step == "slow printer")
+        registrar.holds = true;
+    else if (step == "quick printer")
+        registrar.release();
+    else if (step == "no terminal" || step == "terminal")
+        kiosk.terminal().isConnected = step == "terminal";
+    else if (step == "guest comes")
+        kiosk.machine.submitEvent("START");
+    else if (step == "guest goes on")
+        kiosk.machine.toPaymentPhase();
+    else if (step == "guest leaves")
+        kiosk.machine.submitEvent(kiosk.machine.isActive("MENU_BROWSING") ? "TO_IDLE" : "TO_HOMEPAGE");
+    else
+        qFatal("No step %s", qUtf8Printable(step));
+    return true;
+}
+
+bool Run::endWell()
+{
+    for (const char *step : {"paper", "works", "terminal", "quick printer"}) {
+        if (!perform(step))
+            return false;
+    }
+    if (!kiosk.backOffice.answers.isShiftOpen)
+        setServerShift(true);
+    return kiosk.waitUntil([this] {
+        if (kiosk.machine.isActive("LOYALTY_STATE"))
+            kiosk.machine.toPaymentPhase();
+        return perform("guest leaves") && kiosk.isReadyForGuest() && m_unanswered == 0;
+    });
+}
+
+const char *Run::fault()
+{
+    const auto documents = kiosk.registrar().documents.mid(qMax(m_formerDocuments, 0));
+    const bool isNew = std::any_of(documents.begin(), documents.end(), [](const auto &document) {
+        return document.operation == Operations::ShiftOpen && document.isRegistered;
+    });
+    if (m_formerDocuments >= 0 && !isNew)
+        return "the kiosk sells on an old shift";
+    if (m_hasAnsweredNobody)
+        return "the kiosk has answered what nobody asked";
+    return kiosk.buyByCard() ? nullptr : "the kiosk does not sell";
+}
+
+void ShiftTest::followsBackOffice_data()
+{
+    QTest::addColumn<QString>("steps");
+    QTest::addColumn<QStringList>("complaints");
+    QTest::addColumn<int>("openings");
+    QTest::addColumn<int>("closings");
+
+    QTest::newRow("the opening is refused")
+        << "opens not, tries, works" << QStringList{"Failed to open shift"} << 1 << 0;
+    QTest::newRow("the closing is refused at night")
+        << "IDLE, closes not, closing, heard, DISABLED, tries, works, opening" << QStringList{"Failed to close shift"}
+        << 2 << 1;
+    QTest::newRow("the closing is refused until the morning")
+        << "IDLE, closes not, closing, heard, DISABLED, tries, opening, heard, tries, works"
+        << QStringList{"Failed to close shift"} << 2 << 1;
+    QTest::newRow("no paper over night") << "no paper, CHECKS_DELAY, closing, heard, DISABLED, opening, heard, paper"
+                                         << QStringList() << 1 << 0;
+    QTest::newRow("over night during a visit") << "IDLE, guest comes, guest goes on, guest goes on, PAYMENT_SELECTION, "
+                                                  "closing, heard, opening, heard, guest leaves"
+                                               << QStringList() << 2 << 1;
+    QTest::newRow("reopened after a visit with a lost link")
+        << "IDLE, guest comes, guest goes on, guest goes on, PAYMENT_SELECTION, reopen, heard, link lost, heard, "
+           "guest leaves"
+        << QStringList() << 2 << 1;
+    QTest::newRow("the reopening fails at first")
+        << "IDLE, closes not, reopen, heard, tries, works"
+        << QStringList{"Failed to reopen shift", "Failed to close shift"} << 2 << 1;
+}
+
+void ShiftTest::followsBackOffice()
+{
+    QFETCH(QString, steps);
+    Run run;
+    for (const QString &step : steps.split(", "))
+        QVERIFY2(run.perform(step), qPrintable(step));
+    QVERIFY(run.endWell());
+    QTEST(run.kiosk.registrar().registered(Operations::ShiftOpen).size(), "openings");
+    QTEST(run.kiosk.registrar().registered(Operations::ShiftClose).size(), "closings");
+    QVERIFY2(!run.fault(), run.fault());
+    QTEST(run.complaints(), "complaints");
+}
+
+void ShiftTest::findsItsWayThroughAnyTrouble_data()
+{
+    QTest::addColumn<int>("seed");
+    for (int seed = 0; seed < qEnvironmentVariable("ZET_WALKS", "20").toInt(); ++seed)
+        QTest::addRow("%d", seed) << seed;
+}
+
+void ShiftTest::findsItsWayThroughAnyTrouble()
+{
+    QFETCH(int, seed);
+    const QStringList steps{
+        "closing",     "opening",       "reopen",        "closing",      "opening",      "reopen",        "link lost",
+        "no paper",    "paper",         "opens not",     "closes not",   "works",        "no terminal",   "terminal",
+        "guest comes", "guest goes on", "guest goes on", "guest leaves", "slow printer", "quick printer", "restart"};
+    QRandomGenerator random(seed);
+    // The trouble is always with the first of two registrars, so that they may come to differ.
+    const QVariantMap settings
+        = seed % 2 ? QVariantMap{{"FP2/type", "Scripted"}, {"FiscalSchedule/mode", "OneDevice"}} : QVariantMap();
+    auto run = std::make_unique<Run>(settings);
+    QStringList story;
+    for (int count = 0; count < 15; ++count) {
+        story << steps.at(random.bounded(steps.size()));
+        if (story.last() == "restart") {
+            const ShiftState shift = run->kiosk.registrar().shift;
+            const bool isServerShiftOpen = run->kiosk.backOffice.answers.isShiftOpen;
+            run.reset();
+            run = std::make_unique<Run>(settings, shift, isServerShiftOpen);
+        } else {
+            QVERIFY(run->perform(story.last()));
+        }
+        int turns = random.bounded(4) * random.bounded(10);
+        QVERIFY(run->kiosk.waitUntil([&turns] { return turns-- <= 0; }));
+    }
+
+    QVERIFY2(run->endWell(), qPrintable(story.join(", ")));
+    if (const char *fault = run->fault())
+        QFAIL(qPrintable(QString("%1: %2").arg(fault, story.join(", "))));
+    // Told once for each piece of news or new trouble, not with each try.
+    QVERIFY2(run->complaints().size() <= 2 * story.size(), qPrintable(story.join(", ")));
+}
+
+QTEST_GUILESS_MAIN(ShiftTest)
+#include "shifttest.moc"
