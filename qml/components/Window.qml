@@ -16,16 +16,6 @@ ApplicationWindow {
     property real disabledModeScale: disabledMode ? settings.disabledModeScale / 100 : 1
     readonly property bool disabledModeLeftSide: settings.disabledModeLeftSide
 
-    // The colours that the palette must name, by layout
-    readonly property var requiredColors: ({
-        basic: ["background", "backgroundOn", "surfaceLowest", "surfaceLow", "surface", "surfaceHigh", "surfaceHighest",
-                "surfaceOn", "surfaceVariant", "surfaceVariantOn", "primary", "primaryOn", "primaryContainer",
-                "primaryContainerOn", "secondary", "secondaryOn", "secondaryContainer", "secondaryContainerOn"],
-        lumet: [],
-        quelm: [],
-        tavrin: []
-    })
-
     function toggleDisabledMode() {
         disabledMode = !disabledMode
     }
@@ -37,20 +27,11 @@ ApplicationWindow {
     function applyTheme() {
         const layout = core.theme.layout
         loadLayout(layout)
-        if (!requiredColors[layout])
-            return
 
         // The other themes show the shared pages in light colours.
         const colors = layout === "basic" ? core.theme.colorPalette : {}
         Style.background = colors.background || Style.backgroundLight
         Style.backgroundOn = colors.backgroundOn || Style.backgroundOnLight
-
-        const missing = requiredColors[layout].find(key => !colors[key])
-        if (missing) {
-            console.error(LogCat.complog, "color `%1` must be in color palette".arg(missing))
-            console.error(LogCat.complog, "Theme not loaded. Palette is not configured.")
-            return
-        }
         theme = layout
         console.info(LogCat.complog, "Theme parse Done!")
         core.themeIikoUpdate()

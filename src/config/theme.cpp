@@ -13,15 +13,27 @@
 
 Q_LOGGING_CATEGORY(ZetTheme, "zet.theme")
 
-static bool isLayout(const QString &name)
+/// Why there is no such layout; empty when there is one.
+static QString findLayoutFault(const QString &name)
 {
     if (name == QLatin1String("components"))
-        qCCritical(ZetTheme, "Components qrc is basic qrc and does not contain a layout.");
-    else if (!QDir(QStringLiteral(":/")).entryList(QDir::Dirs | QDir::NoDotAndDotDot).contains(name))
-        qCCritical(ZetTheme, "No layout found at :/%s.", qUtf8Printable(name));
-    else
-        return true;
-    return false;
+        return QStringLiteral("Components qrc is basic qrc and does not contain a layout.");
+    if (!QDir(QStringLiteral(":/")).entryList(QDir::Dirs | QDir::NoDotAndDotDot).contains(name))
+        return QStringLiteral("No layout found at :/%1.").arg(name);
+    return {};
+}
+
+/// The first of those that the layout basic needs. The other layouts need none.
+static QString findMissingColor(const QVariantMap &palette)
+{
+    for (const char *name :
+         {"background", "backgroundOn", "surfaceLowest", "surfaceLow", "surface", "surfaceHigh", "surfaceHighest",
+          "surfaceOn", "surfaceVariant", "surfaceVariantOn", "primary", "primaryOn", "primaryContainer",
+          "primaryContainerOn", "secondary", "secondaryOn", "secondaryContainer", "secondaryContainerOn"}) {
+        if (palette.value(QLatin1String(name)).toString().isEmpty())
+            return QLatin1String(name);
+    }
+    return {};
 }
 
 Theme::Theme(QObject *parent)
@@ -61,8 +73,29 @@ void Theme::parseFromFile(const QString &path)
     apply(theme);
 }
 
+QString Theme::findFault(const QVariantMap &theme)
+{
+    for (const char *key :
+         {"layout", "rotation", "currencyLabel", "currencySymbol", "currencyFullLabel", "kopeckLabel"}) {
+        if (!theme.contains(QLatin1String(key)))
+            return QStringLiteral("%1 must be in visualConfig").arg(QLatin1String(key));
+    }
+    const QString layout = theme.value(QStringLiteral("layout")).toString();
+    const QString fault = findLayoutFault(layout);
+    if (!fault.isEmpty() || layout != QLatin1String("basic"))
+        return fault;
+    const QString color = findMissingColor(theme.value(QStringLiteral("colorPalette")).toMap());
+    return color.isEmpty() ? QString() : QStringLiteral("color `%1` must be in color palette").arg(color);
+}
+
 void Theme::parseFromIiko(const QVariantMap &theme)
 {
+    const QString fault = findFault(theme);
+    if (!fault.isEmpty()) {
+        qCCritical(ZetTheme, "%s", qUtf8Printable(fault));
+        return;
+    }
+
     QVariantMap data;
     for (const char *name : {"layout", "rotation", "currencyLabel", "currencySymbol", "currencyFullLabel",
                              "kopeckLabel", "scaleFactor", "fontScaleFactor", "colorPalette", "text"}) {
@@ -72,8 +105,7 @@ void Theme::parseFromIiko(const QVariantMap &theme)
     }
     addWhatTheKioskKnows(data);
 
-    if (!apply(data))
-        return;
+    apply(data);
     if (!writeWholeFile(m_filename, QJsonDocument::fromVariant(data).toJson()))
         qCWarning(ZetTheme, "Could not write theme file %s", qUtf8Printable(m_filename));
 }
@@ -93,11 +125,14 @@ void Theme::addWhatTheKioskKnows(QVariantMap &theme) const
     theme.insert(QStringLiteral("imgPath"), m_imgPath);
 }
 
-bool Theme::apply(const QVariantMap &theme)
+void Theme::apply(const QVariantMap &theme)
 {
-    if (theme.contains(QStringLiteral("layout")) && !isLayout(theme.value(QStringLiteral("layout")).toString())) {
+    const auto layout = theme.constFind(QStringLiteral("layout"));
+    const QString fault = layout == theme.constEnd() ? QString() : findLayoutFault(layout->toString());
+    if (!fault.isEmpty()) {
+        qCCritical(ZetTheme, "%s", qUtf8Printable(fault));
         update_valid(false);
-        return false;
+        return;
     }
 
     bool complete = true;
@@ -122,7 +157,7 @@ bool Theme::apply(const QVariantMap &theme)
     if (!complete) {
         qCCritical(ZetTheme, "Theme not loaded. Not valid params in the in visualConfig.");
         update_valid(false);
-        return false;
+        return;
     }
 
     m_colorPalette = theme.value(QStringLiteral("colorPalette")).toMap();
@@ -130,5 +165,4 @@ bool Theme::apply(const QVariantMap &theme)
     update_valid(true);
     // The entry window confirms a theme on this signal, so an unchanged palette needs it too.
     emit colorPaletteChanged(m_colorPalette);
-    return true;
 }

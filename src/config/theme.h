@@ -38,7 +38,10 @@ public:
 
     /// `path` is given without its ending ".json".
     void parseFromFile(const QString &path);
+    /// Takes a theme over, and keeps it in the file, unless it has a fault.
     void parseFromIiko(const QVariantMap &theme);
+    /// Why the screens cannot be shown in a theme of the back office; empty when they can.
+    static QString findFault(const QVariantMap &theme);
 
 signals:
     void layoutChanged();
@@ -54,8 +57,7 @@ signals:
 private:
     template <class T> void update(T &member, const T &value, void (Theme::*changed)());
     void addWhatTheKioskKnows(QVariantMap &theme) const;
-    /// Whether the data was accepted.
-    bool apply(const QVariantMap &theme);
+    void apply(const QVariantMap &theme);
 
     QString m_filename;
     QString m_layout = QStringLiteral("basic");

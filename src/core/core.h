@@ -220,6 +220,7 @@ private:
     void onMenuRejected(const QString &reason);
     void themeUpdate();
     void onRequestTheme(const QJsonObject &themeJson);
+    void onThemeRefused(const QString &fault);
     void loadThemeTranslations();
     void reserveLanguagePictures();
     void storeOwnPictures();
@@ -396,6 +397,7 @@ private:
     // The back office has told of another change since it was asked, which its answer may not have yet.
     bool m_isMenuRequestOutdated = false;
     bool m_isThemeRequestOutdated = false;
+    QString m_themeFault; ///< of the last theme, if it was refused
 
     bool m_hasGuest = false; ///< from the first entry into the menu to the end of the visit
     quint64 m_visit = 0; ///< counts the visits, so that an answer knows whether its own is over

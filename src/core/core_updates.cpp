@@ -116,6 +116,10 @@ void Core::onRequestTheme(const QJsonObject &themeJson)
         return themeUpdate();
 
     const QVariantMap theme = themeJson.toVariantMap();
+    const QString fault = Theme::findFault(theme);
+    if (!fault.isEmpty())
+        return onThemeRefused(fault);
+    m_themeFault.clear();
     m_translationManager->loadTranslators(theme.value(QStringLiteral("language")).toMap());
     reserveLanguagePictures();
     m_theme->parseFromIiko(theme);
@@ -127,6 +131,16 @@ void Core::reserveLanguagePictures()
         if (!language->imageId().isEmpty())
             m_mediaManager.reserveMedia(MediaInfo::MediaRoleData{language->imageId()});
     }
+}
+
+/// The kiosk keeps its look, and sells. It is offered the same theme again with every connection.
+void Core::onThemeRefused(const QString &fault)
+{
+    const QString message = QStringLiteral("Theme not loaded. %1").arg(fault);
+    qCCritical(CORE, "%s", qUtf8Printable(message));
+    if (std::exchange(m_themeFault, fault) != fault)
+        reportIncident(message);
+    m_iiko.update_themeUpdated(false);
 }
 
 void Core::themeIikoUpdate()

@@ -121,6 +121,8 @@ void ThemeTest::refusedDataDestroysNothing_data()
     QTest::newRow("unknown layout") << "layout" << QVariant("neon") << QByteArray("No layout found at :/neon.");
     QTest::newRow("empty layout") << "layout" << QVariant("") << QByteArray("No layout found at :/.");
     QTest::newRow("missing key") << "kopeckLabel" << QVariant() << QByteArray("kopeckLabel must be in visualConfig");
+    QTest::newRow("basic without its colours")
+        << "layout" << QVariant("basic") << QByteArray("color `background` must be in color palette");
 }
 
 void ThemeTest::refusedDataDestroysNothing()
@@ -142,8 +144,9 @@ void ThemeTest::refusedDataDestroysNothing()
     QTest::ignoreMessage(QtCriticalMsg, message);
     theme.parseFromIiko(data);
 
-    QVERIFY(!theme.valid());
+    QVERIFY(theme.valid());
     QCOMPARE(applied.count(), 0);
+    QCOMPARE(theme.currencySymbol(), "₽");
     QCOMPARE(theme.colorPalette(), palette);
     QCOMPARE(fileData(), file);
 }

@@ -23,6 +23,8 @@ private slots:
     void asksAgainAfterChangeDuringUpdate_data();
     void asksAgainAfterChangeDuringUpdate();
     void waitsForScreensToTakeTheme();
+    void keepsItsLookWhenThemeIsUnusable_data();
+    void keepsItsLookWhenThemeIsUnusable();
     void repairsStoreWhenLockIsGone();
     void knowsAdminCard_data();
     void knowsAdminCard();
@@ -199,6 +201,50 @@ void ServiceTest::waitsForScreensToTakeTheme()
     kiosk.core().themeIikoUpdate();
     QVERIFY(kiosk.waitForIdle() && kiosk.buyByCard());
     QCOMPARE(kiosk.receipts().at(0).templateArgs["orderDeliveryType"], "Off you go");
+}
+
+void ServiceTest::keepsItsLookWhenThemeIsUnusable_data()
+{
+    QTest::addColumn<QString>("key");
+    QTest::addColumn<QJsonValue>("value");
+    QTest::addColumn<QString>("reason");
+    QTest::newRow("unknown layout") << "layout" << QJsonValue("neon") << "No layout found at :/neon.";
+    QTest::newRow("missing colour") << "colorPalette" << QJsonValue(QJsonObject{{"background", "#123456"}})
+                                    << "color `backgroundOn` must be in color palette";
+    QTest::newRow("missing key") << "rotation" << QJsonValue(QJsonValue::Undefined)
+                                 << "rotation must be in visualConfig";
+}
+
+void ServiceTest::keepsItsLookWhenThemeIsUnusable()
+{
+    QFETCH(QString, key);
+    QFETCH(QJsonValue, value);
+    QFETCH(QString, reason);
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    const QJsonObject good = kiosk.backOffice.answers.theme;
+    const QVariantMap palette = kiosk.core().theme()->colorPalette();
+    const QString message = "Theme not loaded. " + reason;
+
+    QJsonObject &theme = kiosk.backOffice.answers.theme;
+    theme["currencyLabel"] = "DOUBLOONS";
+    theme["language"] = QJsonObject{{"xx", QJsonObject{{"name", "Ours"}, {"locale", "xx_XX"}, {"order", 0}}}};
+    theme.insert(key, value); // an undefined one removes the key
+    kiosk.backOffice.call("ThemeChanged");
+    QVERIFY(kiosk.waitForMessage(message) && kiosk.waitForIdle());
+    kiosk.backOffice.call("ThemeChanged"); // as a new connection asks, too
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.calls("GetTheme").size() == 3; }));
+    QVERIFY(kiosk.waitForIdle() && kiosk.buyByCard());
+
+    Theme restarted;
+    restarted.parseFromFile(kiosk.folder.filePath("visualconfig"));
+    for (const Theme *shown : {kiosk.core().theme(), &restarted}) {
+        QVERIFY(shown->valid());
+        QCOMPARE(shown->layout(), "basic");
+        QCOMPARE(shown->currencyLabel(), good["currencyLabel"].toString());
+        QCOMPARE(shown->colorPalette(), palette);
+    }
+    QCOMPARE(kiosk.messages().count(message), 1);
 }
 
 void ServiceTest::repairsStoreWhenLockIsGone()

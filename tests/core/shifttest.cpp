@@ -138,7 +138,13 @@ bool Run::endWell()
     }
     if (!kiosk.backOffice.answers.isShiftOpen)
         setServerShift(true);
-    return kiosk.waitUntil([this] {
+
+    bool hasHeardAll = false;
+    const QObject listener;
+    connect(kiosk.core().findChild<IikoConnector *>(), &IikoConnector::onUnblockTerminal, &listener,
+            [&](DisabledReason reason) { hasHeardAll |= reason == BlockedFromPos; });
+    kiosk.backOffice.call("UnblockTerminal"); // travels behind all the news
+    return kiosk.waitUntil([&] { return hasHeardAll; }) && kiosk.waitUntil([this] {
         if (kiosk.machine.isActive("LOYALTY_STATE"))
             kiosk.machine.toPaymentPhase();
         return perform("guest leaves") && kiosk.isReadyForGuest() && m_unanswered == 0;

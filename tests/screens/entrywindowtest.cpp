@@ -9,7 +9,6 @@ class EntryWindowTest : public QObject
 private slots:
     void followsTheLanguageAndTheTheme();
     void changesTheLayoutWhileItRuns();
-    void staysInMaintenanceWithoutAColour();
     void shrinksTowardsTheGuest_data();
     void shrinksTowardsTheGuest();
     void showsTheFatalErrorWithoutSettings();
@@ -62,22 +61,6 @@ void EntryWindowTest::changesTheLayoutWhileItRuns()
     guest.tap("Here");
     awaitSession(kiosk, guest);
     guest.sees("menuPage/good:Classic burger");
-}
-
-void EntryWindowTest::staysInMaintenanceWithoutAColour()
-{
-    ShownKiosk kiosk;
-    QJsonObject palette = kiosk.backOffice.answers.theme["colorPalette"].toObject();
-    palette.remove("primaryOn");
-    kiosk.backOffice.answers.theme["colorPalette"] = palette;
-    QTest::ignoreMessage(QtCriticalMsg, "color `primaryOn` must be in color palette");
-    Guest &guest = kiosk.open();
-
-    QSignalSpy themes(kiosk.core().theme(), &Theme::colorPaletteChanged);
-    guest.waits("the back office's theme", [&] { return !themes.isEmpty(); });
-    guest.sees("maintenancePage/Terminal temporarily unavailable", "maintenance");
-    QVERIFY(kiosk.machine.getPendingUpdates().values().contains(true));
-    QCOMPARE(kiosk.state(), "MAINTENANCE");
 }
 
 void EntryWindowTest::shrinksTowardsTheGuest_data()
