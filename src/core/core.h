@@ -179,6 +179,7 @@ private:
         bool isReceiptOwed = false; ///< the registrar failed before it had registered the receipt
         bool isRegistered = false; ///< or such that the registrar takes no receipt for it
         QVariantMap receiptData; ///< what the registrar told of the receipt; a return needs it
+        bool hasReturnFailed = false; ///< the last try
 
         // What is still to be printed after the receipt, in this order
         QList<veskfp::OperationParams> paymentReceipts;

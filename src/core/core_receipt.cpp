@@ -77,14 +77,17 @@ void Core::cancelPrefiscalReceipt(Purpose purpose)
     params.returnData = m_sale.receiptData;
 
     const auto onResult = [this, purpose](const FiscalSession::Result &result) {
-        if (purpose == Purpose::FixPrinting && !result.wasStarted)
-            return postponeFiscalFix();
         if (result.isRegistered()) {
             m_sale.isRegistered = false;
             m_sale.isStored = false;
             m_customer.update_receiptFiscalized(false);
             m_ordersDb->removeOrder();
         }
+        // Only a failure makes the kiosk look at the device, where staff may have closed the shift.
+        const bool fails = result.wasStarted && !result.success;
+        const bool failsAgain = std::exchange(m_sale.hasReturnFailed, fails) && fails;
+        if (purpose == Purpose::FixPrinting && !result.success && !failsAgain)
+            return postponeFiscalFix();
         if (!result.success)
             return m_machine->printError(result.status);
         prefiscalReturnReceiptSuccessHandler();

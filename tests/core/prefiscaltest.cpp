@@ -15,6 +15,7 @@ private slots:
     void registersElectronicReceiptOnce();
     void cancelsReceiptOnEveryWayOut_data();
     void cancelsReceiptOnEveryWayOut();
+    void cancelsReceiptWithNextShift();
     void repeatsNoHoldWhileReceiptIsCancelled();
     void cancelsHoldThatReceiptHasMissed();
     void printsNewReceiptForAnotherPayment();
@@ -98,6 +99,17 @@ void PrefiscalTest::cancelsReceiptOnEveryWayOut()
     QCOMPARE(linesSum(kiosk->returns()[0]), 28900);
     QCOMPARE(kiosk->returns()[0].returnData["document"], 2);
     QVERIFY(kiosk->storedOrder(kiosk->session).isEmpty());
+}
+
+void PrefiscalTest::cancelsReceiptWithNextShift()
+{
+    kiosk->backOffice.treat("holdPayment", ignored);
+    kiosk->choose("sbp");
+    QVERIFY(kiosk->waitFor("EXT_PROC"));
+    kiosk->registrar().shift = veskfp::ShiftState::Closed; // by hand
+    kiosk->machine.submitEvent("TO_HOMEPAGE");
+    QVERIFY(kiosk->waitForIdle());
+    QCOMPARE(kiosk->returns().size(), 1);
 }
 
 // The guest's session, and with it what the link repeats, lasts until the return is printed.
