@@ -3,6 +3,9 @@
 #include "corelog.h"
 #include "ordersdb.h"
 #include "veskpayment.h"
+#include "wholefile.h"
+
+#include <QFile>
 
 using veskfp::DeviceStatus;
 using veskfp::ShiftState;
@@ -22,6 +25,17 @@ void Core::connectShift()
         if (!success)
             reportIncident(QStringLiteral("Failed to reopen shift"));
         m_iiko.rpcShiftReopened(success);
+    });
+
+    // Or a kiosk that is restarted meanwhile would sell on in the shift that has to end.
+    const QString note = configFile(QStringLiteral("shiftToBeClosed"));
+    if (QFile::exists(note))
+        m_machine->onServerSessionChanged(false);
+    connect(model(), &TheDataModel::sessionToBeClosedChanged, this, [note](bool isDue) {
+        if (!isDue)
+            QFile::remove(note);
+        else if (!writeWholeFile(note, {}))
+            qCWarning(CORE, "Could not write %s", qUtf8Printable(note));
     });
 
     connect(model(), &TheDataModel::openSession, this, &Core::openShift);

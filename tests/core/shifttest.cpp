@@ -18,12 +18,21 @@ private slots:
     void findsItsWayThroughAnyTrouble();
 };
 
+/// What there is besides the running program.
+struct World {
+    QVariantMap settings = {};
+    QList<ShiftState> registrarShifts = {};
+    bool isServerShiftOpen = true;
+    bool isShiftOver = false; ///< the kiosk has heard that the registrar's has to end, and has not come to it
+    bool hasNote = false; ///< the kiosk has written that down
+};
+
 /// A kiosk from one start to the next, with the news of the back office as they reach it.
 class Run : public QObject
 {
 public:
-    explicit Run(const QVariantMap &settings = {}, ShiftState registrarShift = ShiftState::Closed,
-                 bool isServerShiftOpen = true);
+    explicit Run(const World &world);
+    World world();
 
     /// A name in capitals waits for that state of the kiosk. False when a step waits in vain.
     [[nodiscard]] bool perform(const QString &step);
@@ -37,23 +46,31 @@ public:
     Counter kiosk;
 
 private:
+    QString noteFile() const { return kiosk.folder.filePath("shiftToBeClosed"); }
+    bool isShiftOver();
     void setServerShift(bool isOpen);
     void onServerShift(bool isOpen);
     void onReopenShift();
 
+    const QVariantMap m_settings;
     int m_newsCount = 0;
-    int m_formerDocuments = -1; ///< how many the registrar had made when its shift had to end
+    int m_formerDocuments; ///< how many the registrar had made when its shift had to end
     int m_unanswered = 0; ///< calls of "ReopenShift"
     bool m_hasAnsweredNobody = false;
 };
 
-Run::Run(const QVariantMap &settings, ShiftState registrarShift, bool isServerShiftOpen)
-    : kiosk(settings)
+Run::Run(const World &world)
+    : kiosk(world.settings)
+    , m_settings(world.settings)
+    , m_formerDocuments(world.isShiftOver ? 0 : -1)
 {
-    kiosk.backOffice.answers.isShiftOpen = isServerShiftOpen;
+    kiosk.backOffice.answers.isShiftOpen = world.isServerShiftOpen;
+    QFile note(noteFile());
+    if (world.hasNote && !note.open(QIODevice::WriteOnly))
+        qFatal("No room for the note");
     kiosk.core();
-    for (auto *registrar : kiosk.core().findChildren<ScriptedRegistrar *>())
-        registrar->shift = registrarShift;
+    for (int i = 0; i < world.registrarShifts.size(); ++i)
+        kiosk.registrar(i).shift = world.registrarShifts[i];
 
     const auto *link = kiosk.core().findChild<IikoConnector *>();
     connect(link, &IikoConnector::onAuthorized, this, &Run::onServerShift);
@@ -63,6 +80,22 @@ Run::Run(const QVariantMap &settings, ShiftState registrarShift, bool isServerSh
             [this] { m_hasAnsweredNobody |= std::exchange(m_unanswered, 0) == 0; });
     kiosk.machine.start();
     kiosk.loyaltyMachine.start();
+}
+
+World Run::world()
+{
+    QList<ShiftState> shifts;
+    for (const auto *registrar : kiosk.core().findChildren<ScriptedRegistrar *>())
+        shifts << registrar->shift;
+    return {m_settings, shifts, kiosk.backOffice.answers.isShiftOpen, isShiftOver(), QFile::exists(noteFile())};
+}
+
+bool Run::isShiftOver()
+{
+    const auto documents = kiosk.registrar().documents.mid(qMax(m_formerDocuments, 0));
+    return m_formerDocuments >= 0 && std::none_of(documents.begin(), documents.end(), [](const auto &document) {
+               return document.operation == Operations::ShiftOpen && document.isRegistered;
+           });
 }
 
 void Run::onServerShift(bool isOpen)
@@ -153,15 +186,18 @@ bool Run::endWell()
 
 const char *Run::fault()
 {
-    const auto documents = kiosk.registrar().documents.mid(qMax(m_formerDocuments, 0));
-    const bool isNew = std::any_of(documents.begin(), documents.end(), [](const auto &document) {
-        return document.operation == Operations::ShiftOpen && document.isRegistered;
-    });
-    if (m_formerDocuments >= 0 && !isNew)
+    if (isShiftOver())
         return "the kiosk sells on an old shift";
     if (m_hasAnsweredNobody)
         return "the kiosk has answered what nobody asked";
     return kiosk.buyByCard() ? nullptr : "the kiosk does not sell";
+}
+
+static void restart(std::unique_ptr<Run> &run)
+{
+    const World world = run->world();
+    run.reset(); // there can be only one
+    run = std::make_unique<Run>(world);
 }
 
 void ShiftTest::followsBackOffice_data()
@@ -179,6 +215,8 @@ void ShiftTest::followsBackOffice_data()
     QTest::newRow("the closing is refused until the morning")
         << "IDLE, closes not, closing, heard, DISABLED, tries, opening, heard, tries, works"
         << QStringList{"Failed to close shift"} << 2 << 1;
+    QTest::newRow("restarted before the closing succeeds")
+        << "IDLE, closes not, closing, heard, DISABLED, tries, opening, restart" << QStringList() << 1 << 1;
     QTest::newRow("no paper over night") << "no paper, CHECKS_DELAY, closing, heard, DISABLED, opening, heard, paper"
                                          << QStringList() << 1 << 0;
     QTest::newRow("over night during a visit") << "IDLE, guest comes, guest goes on, guest goes on, PAYMENT_SELECTION, "
@@ -196,14 +234,19 @@ void ShiftTest::followsBackOffice_data()
 void ShiftTest::followsBackOffice()
 {
     QFETCH(QString, steps);
-    Run run;
-    for (const QString &step : steps.split(", "))
-        QVERIFY2(run.perform(step), qPrintable(step));
-    QVERIFY(run.endWell());
-    QTEST(run.kiosk.registrar().registered(Operations::ShiftOpen).size(), "openings");
-    QTEST(run.kiosk.registrar().registered(Operations::ShiftClose).size(), "closings");
-    QVERIFY2(!run.fault(), run.fault());
-    QTEST(run.complaints(), "complaints");
+    auto run = std::make_unique<Run>(World());
+    for (const QString &step : steps.split(", ")) {
+        if (step == "restart")
+            restart(run);
+        else
+            QVERIFY2(run->perform(step), qPrintable(step));
+    }
+    QVERIFY(run->endWell());
+    QTEST(run->kiosk.registrar().registered(Operations::ShiftOpen).size(), "openings");
+    QTEST(run->kiosk.registrar().registered(Operations::ShiftClose).size(), "closings");
+    const char *fault = run->fault();
+    QVERIFY2(!fault, fault);
+    QTEST(run->complaints(), "complaints");
 }
 
 void ShiftTest::findsItsWayThroughAnyTrouble_data()
@@ -224,18 +267,14 @@ void ShiftTest::findsItsWayThroughAnyTrouble()
     // The trouble is always with the first of two registrars, so that they may come to differ.
     const QVariantMap settings
         = seed % 2 ? QVariantMap{{"FP2/type", "Scripted"}, {"FiscalSchedule/mode", "OneDevice"}} : QVariantMap();
-    auto run = std::make_unique<Run>(settings);
+    auto run = std::make_unique<Run>(World{.settings = settings});
     QStringList story;
     for (int count = 0; count < 15; ++count) {
         story << steps.at(random.bounded(steps.size()));
-        if (story.last() == "restart") {
-            const ShiftState shift = run->kiosk.registrar().shift;
-            const bool isServerShiftOpen = run->kiosk.backOffice.answers.isShiftOpen;
-            run.reset();
-            run = std::make_unique<Run>(settings, shift, isServerShiftOpen);
-        } else {
+        if (story.last() == "restart")
+            restart(run);
+        else
             QVERIFY(run->perform(story.last()));
-        }
         int turns = random.bounded(4) * random.bounded(10);
         QVERIFY(run->kiosk.waitUntil([&turns] { return turns-- <= 0; }));
     }
