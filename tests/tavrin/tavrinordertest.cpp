@@ -279,9 +279,13 @@ void TavrinOrderTest::changesLanguageOrderTypeAndSize()
     for (int count = 0; count < 7; ++count)
         scanIntoBasket(kiosk, guest, doughnutCode);
     guest.tap("basketPreview/rightButton");
-    // The one inside "All Menu" has no goods, only cards of the categories below it.
+    // The one inside "All Menu" has no goods, only cards that lead to the categories below it.
     guest.tap("category:Drinks");
     guest.sees("productList/good:Orange juice");
+    for (int position = 0; !QTest::currentTestFailed() && !guest.find("productList/good:Hot drinks"); position += 300)
+        guest.find("productList")->setProperty("contentY", position);
+    guest.tap("productList/good:Hot drinks");
+    guest.sees("productList/good:Cappuccino");
     guest.sees("basketPreview/leftButton", "drinks");
     guest.tap("cartPreviewButton");
     guest.seesNo("basketPreview");

@@ -80,6 +80,8 @@ TavPage {
                 root.packageClicked(good)
             else if (good instanceof Dish)
                 root.dishClicked(good)
+            else // a category within another one
+                products.setUuid(good.uuid)
         }
     }
 
