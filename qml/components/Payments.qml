@@ -25,14 +25,6 @@ QtObject {
             customer.selectPaymentType(type)
     }
 
-    // For a guest who does not wait until the back office has prepared a payment. Its end comes last: while the chart
-    // waits for the payment, it would count as a failure.
-    function chooseAnew() {
-        machine.toPaymentSelect()
-        machine.authError()
-        machine.toExternalCancel()
-    }
-
     // For a basket of which nothing is left to pay
     function passWithoutPayment() {
         machine.setBasketIsFreeDueToLoyalty()

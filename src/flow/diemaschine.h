@@ -84,6 +84,8 @@ public slots:
     void onExtPaymentError() { submitEvent("TO_EXT_E"); }
     void toExternalSuccess() { submitEvent("TO_EXT_SUCCESS"); }
     void toExternalCancel() { submitEvent("TO_EXT_CANCEL"); }
+    /// The guest does not wait until the back office has prepared the payment, and chooses anew.
+    void callOffExtPayment();
 
     // Placing, printing and the final screen: diemaschine_printing.cpp
     void placingSuccess() { submitEvent("TO_PRINTING"); }

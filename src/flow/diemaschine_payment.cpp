@@ -81,6 +81,16 @@ void DieMaschine::afterAuthExtPayments(bool hasConf)
         submitEvent("TO_EXT_P");
 }
 
+// Back at the choice first, where nobody is told of what then looks like a failure. The answer may have come at this
+// moment, so the payment is ended in whichever state it is by now.
+void DieMaschine::callOffExtPayment()
+{
+    toPaymentSelect();
+    authError();
+    onExtPaymentError();
+    toExternalCancel();
+}
+
 void DieMaschine::onAuthErr()
 {
     if (!isVisitOver())

@@ -14,6 +14,8 @@ private slots:
     void endsHeldPaymentWithVisit_data();
     void endsHeldPaymentWithVisit();
     void chargesNobodyAfterVisit();
+    void callsOffPaymentWhileItIsPrepared_data();
+    void callsOffPaymentWhileItIsPrepared();
     void waitsForGuestFromRepairOn();
     void cancelsNothingOfNextGuest();
     void showsOrderNumberToEachGuest_data();
@@ -92,6 +94,25 @@ void DieMaschineTest::chargesNobodyAfterVisit()
     QSignalSpy charged(m_kiosk.get(), &DieMaschine::enteredExtPProc);
     perform({"afterAuthExtPayments(false)"});
     QCOMPARE(charged.count(), 0);
+}
+
+void DieMaschineTest::callsOffPaymentWhileItIsPrepared_data()
+{
+    QTest::addColumn<QStringList>("steps");
+    QTest::newRow("not answered") << QStringList{"callOffExtPayment"};
+    QTest::newRow("answered just now") << QStringList{"afterAuthExtPayments(false)", "callOffExtPayment"};
+}
+
+void DieMaschineTest::callsOffPaymentWhileItIsPrepared()
+{
+    QFETCH(QStringList, steps);
+    perform(toPayment + QStringList{"authExtPayments(false)"});
+    QCOMPARE(m_kiosk->heldPayment(), "AUTH_PROC");
+    for (const QString &step : steps) // at once
+        m_kiosk->perform(step);
+    QCoreApplication::processEvents();
+    QCOMPARE(m_kiosk->state(), "PAYMENT_SELECTION");
+    QCOMPARE(m_kiosk->heldPayment(), "EXTERNAL_IDLE");
 }
 
 void DieMaschineTest::waitsForGuestFromRepairOn()

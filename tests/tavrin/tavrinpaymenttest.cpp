@@ -132,10 +132,15 @@ void TavrinPaymentTest::changesTheWayToPayAfterTheReceipt()
     kiosk.terminal().outcomes << ScriptedTerminal::Declined;
     guest.tap("cardButton");
     guest.tap("paymentErrorPage/Cancel");
+    kiosk.tell("ignore holdAuth");
+    guest.tap("sbpButton");
+    guest.tap("paymentSelectionPage/Cancel");
+    guest.waits("the choice", [&] { return kiosk.state() == "PAYMENT_SELECTION.PREF"; });
+    kiosk.tell("answer holdAuth");
     guest.tap("sbpButton");
     leaveOrderNumberPage(kiosk, guest);
-    QCOMPARE(kiosk.registrar().registered(Operations::PrintFiscalReceipt).size(), 2);
-    QCOMPARE(kiosk.registrar().registered(Operations::PrintFiscalReturnReceipt).size(), 1);
+    QCOMPARE(kiosk.registrar().registered(Operations::PrintFiscalReceipt).size(), 3);
+    QCOMPARE(kiosk.registrar().registered(Operations::PrintFiscalReturnReceipt).size(), 2);
 }
 
 void TavrinPaymentTest::takesNoMoneyForAGift_data()

@@ -61,7 +61,7 @@ Base.VisitFlow {
         PaymentSelectionPage {
             id: paymentSelectionPage
             objectName: "paymentSelectionPage"
-            onBack: Payments.isChoosing() ? machine.submitEvent("TO_MENU_BROWSING") : Payments.chooseAnew()
+            onBack: Payments.isChoosing() ? machine.submitEvent("TO_MENU_BROWSING") : machine.callOffExtPayment()
             onPaymentSelected: Payments.choose(type)
             onReceiptEmailClicked: receiptEmailPopup.open()
             onReceiptPaperClicked: {
