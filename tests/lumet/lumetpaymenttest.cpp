@@ -48,10 +48,10 @@ void LumetPaymentTest::triesAnotherCardAndIsRefunded()
     orderDoughnut(kiosk, guest);
 
     // A terminal that is not sound yet would refuse the payment, and end the order.
-    guest.sees("fixedPage/TRYING TO FIX", "repair");
-    QVERIFY(guest.find("fixedPage/RETRY") && !guest.find("fixedPage/RETRY")->isEnabled());
+    guest.sees("fixedPage/Trying to fix", "repair");
+    QVERIFY(guest.find("fixedPage/Retry") && !guest.find("fixedPage/Retry")->isEnabled());
     kiosk.terminal().release();
-    guest.tap("fixedPage/RETRY");
+    guest.tap("fixedPage/Retry");
 
     awaitLastFailure(kiosk, guest);
     guest.sees("fixedPage", "declined");

@@ -282,8 +282,12 @@ void TavrinOrderTest::changesLanguageOrderTypeAndSize()
     // The one inside "All Menu" has no goods, only cards that lead to the categories below it.
     guest.tap("category:Drinks");
     guest.sees("productList/good:Orange juice");
-    for (int position = 0; !QTest::currentTestFailed() && !guest.find("productList/good:Hot drinks"); position += 300)
-        guest.find("productList")->setProperty("contentY", position);
+    int position = 0;
+    guest.waits("the card of the hot drinks", [&] {
+        guest.find("productList")->setProperty("contentY", position += 200);
+        QQuickItem *card = guest.find("productList/good:Hot drinks");
+        return card && guest.canTouch(card);
+    });
     guest.tap("productList/good:Hot drinks");
     guest.sees("productList/good:Cappuccino");
     guest.sees("basketPreview/leftButton", "drinks");
