@@ -18,7 +18,10 @@ void BasicFailureTest::showsEachFailure_data()
 
     QTest::newRow("terminal broken") << false << &breakTerminal << "unfixedPage";
     QTest::newRow("order not placed") << false << &refuseOrder << "orderNumberPage/The order cannot be placed*";
-    QTest::newRow("no receipt") << false << &failReceipt << "prefiscalPrintingPage/Printing fiscal receipt error";
+    // The order is placed, and its number is all that the guest has of it.
+    QTest::newRow("no receipt") << false << &failReceipt << "orderNumberPage/Printing fiscal receipt error";
+    QTest::newRow("no receipt before the payment")
+        << false << &failReceipt << "prefiscalPrintingPage/Could not proceed with order creation";
     QTest::newRow("neither order nor receipt") << false << &failOrderAndReceipt << "allFuckedUpPage";
     QTest::newRow("refund declined") << true << &declineAtTerminal << "incompleteRefundPage";
     QTest::newRow("no refund receipt") << true << &failReturnReceipt << "errorPage/The money was returned*";
@@ -29,8 +32,10 @@ void BasicFailureTest::showsEachFailure()
     QFETCH(bool, isRefund);
     QFETCH(Mishap, mishap);
     QFETCH(QString, shown);
-    ShownKiosk kiosk(
-        withLastingOrderNumber({{"General/externalPaymentTypes", ""}, {"PostMenu/paymentSelectForOneType", false}}));
+    const bool isPrefiscal = shown.startsWith("prefiscal"); // the receipt comes before the payment
+    ShownKiosk kiosk(withLastingOrderNumber({{"General/externalPaymentTypes", ""},
+                                             {"PostMenu/paymentSelectForOneType", false},
+                                             {"General/prefiscalMode", isPrefiscal}}));
     Guest &guest = kiosk.openForGuest();
     kiosk.machine.findChild<QTimer *>("afterErrorTimer")->setInterval(600'000);
 
@@ -47,6 +52,8 @@ void BasicFailureTest::showsEachFailure()
     guest.sees(shown, "page");
     guest.lingers(1000);
     QVERIFY(guest.find(shown));
+    if (mishap == &failReceipt && !isPrefiscal)
+        QVERIFY(guest.find("orderNumberPage/" + kiosk.core().currentOrderNumber()));
 }
 
 QTEST_MAIN(BasicFailureTest)

@@ -212,12 +212,12 @@ void BasicPagesTest::orderNumberShowsThisOrdersPicture()
         showsPicture(colour);
     }
 
-    page->setProperty("isError", true);
+    page->setState("placingError");
     showsPicture(Qt::red);
 
     QFile::remove(restaurants);
     page->setVisible(true);
-    QCOMPARE(page->property("resolvedImageSource").toString(), "qrc:/basic/img/printing.png");
+    QCOMPARE(page->property("resolvedImageSource").toString(), "qrc:/basic/img/error.svg");
 }
 
 QTEST_MAIN(BasicPagesTest)

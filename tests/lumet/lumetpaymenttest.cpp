@@ -81,7 +81,10 @@ void LumetPaymentTest::showsEachFailure_data()
 
     QTest::newRow("terminal broken") << false << &breakTerminal << "unfixedPage";
     QTest::newRow("order not placed") << false << &refuseOrder << "orderNumberPopup/The order cannot be placed*";
-    QTest::newRow("no receipt") << false << &failReceipt << "prefiscalPrintingPopup/Could not proceed*";
+    // The order is placed, and its number is all that the guest has of it.
+    QTest::newRow("no receipt") << false << &failReceipt << "orderNumberPopup/Printing fiscal receipt error";
+    QTest::newRow("no receipt before the payment")
+        << false << &failReceipt << "prefiscalPrintingPopup/Could not proceed*";
     QTest::newRow("neither order nor receipt") << false << &failOrderAndReceipt << "allFuckedUpPage";
     QTest::newRow("refund declined") << true << &declineAtTerminal << "incompleteRefundPage";
     QTest::newRow("no return receipt") << true << &failReturnReceipt
@@ -94,7 +97,10 @@ void LumetPaymentTest::showsEachFailure()
     QFETCH(bool, isRefund);
     QFETCH(Mishap, mishap);
     QFETCH(QString, shown);
-    LumetKiosk kiosk(cardOnly);
+    QVariantMap settings = cardOnly;
+    const bool isPrefiscal = shown.contains("Could not proceed"); // the receipt comes before the payment
+    settings.insert("General/prefiscalMode", isPrefiscal);
+    LumetKiosk kiosk(settings);
     Guest &guest = kiosk.openForGuest();
     kiosk.machine.findChild<QTimer *>("afterErrorTimer")->setInterval(600'000);
 
@@ -111,6 +117,8 @@ void LumetPaymentTest::showsEachFailure()
     guest.seesNo("paymentPage");
     guest.lingers(1000);
     QVERIFY(guest.find(shown));
+    if (mishap == &failReceipt && !isPrefiscal)
+        QVERIFY(guest.find("orderNumberPopup/" + kiosk.core().currentOrderNumber()));
 
     // Nothing of it stays over the kiosk's checks.
     kiosk.tell("BlockTerminal");

@@ -6,7 +6,7 @@ OutcomePage {
     id: root
 
     property string orderNumber
-    property bool isError: false
+    readonly property bool isError: state === "placingError" || state === "receiptError"
 
     // The restaurant's own words for a receipt sent by e-mail: one text for the first language, one for all others.
     readonly property string ownEmailText: {
@@ -22,14 +22,15 @@ OutcomePage {
         printing: qsTr("Payment was successful"),
         sms: qsTr("Payment was successful<br>The receipt was sent via SMS"),
         email: Rules.escaped(ownEmailText) || qsTr("Payment was successful<br>The receipt was sent on email"),
-        placingError: qsTr("The order cannot be placed, please contact manager<br>and provide your order number at the cashier counter")
+        placingError: qsTr("The order cannot be placed, please contact manager<br>and provide your order number at the cashier counter"),
+        receiptError: qsTranslate("PrefiscalPrintingPage", "Printing fiscal receipt error")
     })
 
     signal clicked()
 
     // An order that was not placed has no picture: the id is still that of the one before.
     showsOrderPicture: qrImageId !== "" && !isError
-    fallbackImage: state === "placingError" ? "error.svg" : state === "sms" || state === "email" ? "sms.png" : "printing.png"
+    fallbackImage: isError ? "error.svg" : state === "sms" || state === "email" ? "sms.png" : "printing.png"
     mainText: visible && machine.getPreorder && !isError ? "" : mainTexts[state] || ""
     footerText: state === "printing" ? qsTr("Don't forget to pick up your printed receipt") : ""
 

@@ -32,9 +32,16 @@ Base.VisitFlow {
     function showOrderNumber(isError) {
         orderNumberPage.orderNumber = core.currentOrderNumber
         orderNumberPage.qrImageId = isError ? "" : core.finalScreenImage
-        orderNumberPage.isError = isError
         orderNumberPage.state = isError ? "placingError" : receiptState()
         stack.moveTo(orderNumberPage)
+    }
+
+    // An order that is placed keeps its number, which the guest may hardly have read yet.
+    function showReceiptError() {
+        if (stack.currentItem === orderNumberPage)
+            orderNumberPage.state = "receiptError"
+        else
+            showPrinting("printError")
     }
 
     function showPrinting(state) {
@@ -94,6 +101,6 @@ Base.VisitFlow {
         target: machine
         function onPlacingErrorPrintSuccess() { root.showOrderNumber(true) }
         function onEnteredPrefPrint() { root.showPrinting("printing") }
-        function onEnteredFiscalErrorBuy() { root.showPrinting("printError") }
+        function onEnteredFiscalErrorBuy() { root.showReceiptError() }
     }
 }

@@ -2,13 +2,13 @@ import QtQuick 2.15
 import "qrc:/components"
 import "../blocks"
 
-// The end of a visit: "printing", "digital", "preorder" or "placingError".
+// The end of a visit: "printing", "digital", "preorder", "placingError" or "receiptError".
 Dialogue {
     id: root
 
     property string orderNumber
     property string qrImageId
-    readonly property bool isError: state === "placingError"
+    readonly property bool isError: state === "placingError" || state === "receiptError"
 
     signal clicked()
 
@@ -53,14 +53,16 @@ Dialogue {
 
     Heading {
         visible: root.state !== "preorder"
-        text: root.isError ? qsTr("Attention, placing order error!") : qsTr("Payment was successful")
+        text: root.state === "placingError" ? qsTr("Attention, placing order error!")
+            : root.isError ? qsTranslate("PrefiscalPrintingPopup", "Printing fiscal receipt error")
+            : qsTr("Payment was successful")
     }
 
     Gap {}
 
     Heading {
         visible: text !== ""
-        text: root.isError
+        text: root.state === "placingError"
               ? qsTr("The order cannot be placed, please contact manager<br>and provide your order number at the cashier counter")
               : root.state === "digital" ? qsTr("An electronic receipt was sent to you") : ""
         size: 24

@@ -25,6 +25,14 @@ Layer {
         stage.show(orderNumberPopup)
     }
 
+    // An order that is placed keeps its number, which the guest may hardly have read yet.
+    function showReceiptError() {
+        if (stage.wanted === orderNumberPopup)
+            orderNumberPopup.state = "receiptError"
+        else
+            showPrinting("printError")
+    }
+
     function showPrinting(state) {
         prefiscalPrintingPopup.qrImageId = state === "printing" ? core.finalScreenImage : ""
         prefiscalPrintingPopup.state = state
@@ -78,7 +86,7 @@ Layer {
         target: machine
 
         function onPlacingErrorPrintSuccess() { root.showOrderNumber(true) }
-        function onEnteredFiscalErrorBuy() { root.showPrinting("printError") }
+        function onEnteredFiscalErrorBuy() { root.showReceiptError() }
         function onEnteredFiscalErrorRefund() { root.showPrinting("refundPrintError") }
 
         function onEnteredCommitErrorRefund() {
