@@ -24,18 +24,18 @@ Item {
 
     function start(inside) {
         setOrderType(inside)
-        machine.submitEvent("START")
+        insist()
     }
 
     // For a tap that says nothing about the order type
     function startByTap() {
         if (orderTypePageEnabled)
-            machine.submitEvent("START")
+            insist()
         else if (settings.dineInEnabled || settings.carryOutEnabled)
             start(settings.dineInEnabled)
     }
 
-    // Goes to the menu without a question, as soon as the chart lets it.
+    // Begins the visit as soon as the chart lets it.
     function insist() {
         insists = true
         machine.submitEvent("START")
@@ -55,6 +55,12 @@ Item {
             root.byScan = false
             root.insists = false
         }
+    }
+
+    // A guest who has only tapped the idle screen is asked for the order type first.
+    ChartEvent {
+        events: ["entered.CONFIG_ORDER"]
+        onOccurred: if (!root.byScan) root.insists = false
     }
 
     Connections {
