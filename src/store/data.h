@@ -118,6 +118,8 @@ signals:
     void promoDishChanged(const Dish *promoDish);
     /// A scanned dish became the active good and wants its card.
     void activeDishCreated();
+    /// The back office has left less of a good in the basket than the guest had there.
+    void goodsWithdrawn();
     void dataConsideredValid();
     void dataConsideredInvalid(const QString &reason);
     void requestDish(const QVariantMap &params);

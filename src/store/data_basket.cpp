@@ -137,6 +137,15 @@ static bool validateBasket(const QVariant &dishes, const QVariant &packages)
     return all(dishes.toList(), validateDish) && all(packages.toList(), validatePackage);
 }
 
+/// How much there is of each good of the menu, on whichever lines.
+static QHash<QString, double> amounts(const Basket &basket)
+{
+    QHash<QString, double> amounts;
+    for (const Good *good : basket)
+        amounts[good->sourceUuid()] += good->amount();
+    return amounts;
+}
+
 void Data::synchronizeBasket(const QVariantMap &basketData)
 {
     const QVariant dishes = basketData.value(QStringLiteral("dishes"));
@@ -144,6 +153,8 @@ void Data::synchronizeBasket(const QVariantMap &basketData)
     if (!validateBasket(dishes, packages))
         return;
 
+    const double rounding = 0.01; // of a weighed good
+    const QHash<QString, double> former = amounts(*m_basket);
     QList<Good *> unmatched = m_basket->toList();
     const QVariantList dishLines = dishes.toList();
     for (const QVariant &line : dishLines)
@@ -156,6 +167,12 @@ void Data::synchronizeBasket(const QVariantMap &basketData)
         m_basket->remove(good);
     if (!unmatched.isEmpty())
         m_basket->recaclRelatedProducts();
+
+    const QHash<QString, double> left = amounts(*m_basket);
+    const QList<QString> goods = former.keys();
+    const auto isLess = [&](const QString &good) { return former[good] - left[good] > rounding; };
+    if (std::any_of(goods.begin(), goods.end(), isLess))
+        emit goodsWithdrawn();
     update_synchronized(true);
 }
 

@@ -10,6 +10,8 @@ private slots:
     void secondFingerAddsNothingAfterPay();
     void secondTapAnswersNothing();
     void changeOfMindCallsOffTheWaitingPayment();
+    void paysForNothingThatHasGoneSincePay();
+    void beginsOnceTheLastVisitIsCleanedUp();
     void drumShowsTheChosenCategory();
     void guestWhoWalksAwayIsForgotten_data();
     void guestWhoWalksAwayIsForgotten();
@@ -88,6 +90,41 @@ void BasicUnrulyTest::changeOfMindCallsOffTheWaitingPayment()
     guest.waits("the prices", [&] { return kiosk.core().storage()->synchronized(); });
     guest.tap("productRemovingPopup/Yes");
     kiosk.awaitLines({});
+}
+
+void BasicUnrulyTest::paysForNothingThatHasGoneSincePay()
+{
+    ShownKiosk kiosk({{"PostMenu/showLocatorPage", true}});
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    scanIntoBasket(kiosk, guest, doughnutCode);
+    scanIntoBasket(kiosk, guest, iceCreamCode);
+    goToCart(guest);
+
+    guest.tap("cartPage/nextButton");
+    guest.sees("locatorPage");
+    sellOutDoughnuts(kiosk, guest);
+    guest.tap("Without locator");
+    guest.sees("cartPage/Sum to pay: 129 ₽");
+    QCOMPARE(kiosk.state(), "MENU_BROWSING");
+
+    guest.tap("cartPage/nextButton");
+    guest.tap("Without locator");
+    guest.sees("paymentSelectionPage");
+}
+
+void BasicUnrulyTest::beginsOnceTheLastVisitIsCleanedUp()
+{
+    ShownKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    kiosk.machine.model()->update_fiscalSessionActive(true);
+    guest.tap("To Go");
+    guest.lingers(1000);
+    QCOMPARE(kiosk.state(), "IDLE");
+
+    kiosk.machine.model()->update_fiscalSessionActive(false);
+    awaitSession(kiosk, guest);
+    QVERIFY(!kiosk.core().orderInside());
 }
 
 void BasicUnrulyTest::drumShowsTheChosenCategory()

@@ -17,6 +17,7 @@ private slots:
     void secondFingerOpensNoSecondDish();
     void secondTapAnswersNothing();
     void changeOfMindCallsOffTheWaitingPayment();
+    void paysForNothingThatHasGoneSincePay();
     void guestWhoWalksAwayIsForgotten_data();
     void guestWhoWalksAwayIsForgotten();
 
@@ -130,6 +131,27 @@ void QuelmUnrulyTest::changeOfMindCallsOffTheWaitingPayment()
     guest.waits("the prices", [&] { return kiosk.core().storage()->synchronized(); });
     guest.tap("basketPage/good:Пончик/plusButton");
     kiosk.awaitLines({"3 Doughnut"});
+}
+
+void QuelmUnrulyTest::paysForNothingThatHasGoneSincePay()
+{
+    QuelmKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    kiosk.scanDoughnut(guest);
+    kiosk.scan(guest, iceCreamCode);
+    kiosk.awaitLines({"1 Doughnut", "1 Ice cream"});
+    guest.waits("the prices", [&] { return kiosk.core().storage()->synchronized(); });
+
+    // "Pay" waits for the prices, and one line goes with them.
+    kiosk.tell("ignore SubmitBasket");
+    kiosk.core().storage()->forceSyncBasket();
+    guest.tap("basketPage/Оплатить");
+    kiosk.tell("answer SubmitBasket");
+    sellOutDoughnuts(kiosk, guest);
+    guest.lingers(1000);
+    QCOMPARE(kiosk.state(), "MENU_BROWSING");
+    guest.tap("basketPage/Оплатить");
+    guest.sees("paymentSelectionPage");
 }
 
 void QuelmUnrulyTest::guestWhoWalksAwayIsForgotten_data()

@@ -9,6 +9,7 @@
 
 inline const QString doughnutCode = QStringLiteral("4600000000055"); // 89, with nothing to choose or to cook
 inline const QString beerCode = QStringLiteral("4600000000116");
+inline const QString iceCreamCode = QStringLiteral("4600000000048"); // 129
 
 /// The settings of a test, with an order number that stays until the test ends the visit.
 inline QVariantMap withLastingOrderNumber(QVariantMap settings = {})
@@ -47,6 +48,15 @@ inline void awaitLastFailure(ShownKiosk &kiosk, Guest &guest, const Guest::Place
 {
     const auto hasFailed = [&] { return kiosk.terminal().outcomes.isEmpty() && kiosk.machine.isActive("TRY_FIX"); };
     guest.waits("the failure", hasFailed, place);
+}
+
+/// The kiosk hears of it with the next prices.
+inline void sellOutDoughnuts(ShownKiosk &kiosk, Guest &guest, const Guest::Place &place = Guest::Place::current())
+{
+    kiosk.tell("RemainingAmountsChanged donut no");
+    kiosk.core().storage()->forceSyncBasket();
+    guest.waits(
+        "the doughnut to go", [&] { return !kiosk.lines().contains("1 Doughnut"); }, place);
 }
 
 inline void awaitReceipt(ShownKiosk &kiosk, Guest &guest, const Guest::Place &place = Guest::Place::current())

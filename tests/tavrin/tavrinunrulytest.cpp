@@ -11,6 +11,7 @@ private slots:
     void secondFingerChoosesNoOtherGood();
     void secondFingerLeavesThePaymentAlone();
     void secondTapAnswersNothing();
+    void paysForNothingThatHasGoneSincePay();
     void guestWhoWalksAwayIsForgotten();
 };
 
@@ -126,6 +127,27 @@ void TavrinUnrulyTest::secondTapAnswersNothing()
     guest.tapTwice("promoDish/Add", 150);
     QCOMPARE(kiosk.lines(), (QStringList{"1 Double burger", "1 Pizza and a drink", "1 Classic burger"}));
     QVERIFY(!guest.find("productRemovingPopup"));
+}
+
+void TavrinUnrulyTest::paysForNothingThatHasGoneSincePay()
+{
+    TavrinKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    guest.tap("Here");
+    awaitSession(kiosk, guest);
+    scanIntoBasket(kiosk, guest, doughnutCode);
+    scanIntoBasket(kiosk, guest, beerCode);
+    guest.tap("menuPage/nextButton");
+    guest.tap("cartPage/nextButton");
+
+    guest.sees("ageVerificationPage");
+    sellOutDoughnuts(kiosk, guest);
+    guest.tap("ageVerificationPage/Continue");
+    guest.sees("cartPage");
+    guest.lingers(1000);
+    QCOMPARE(kiosk.state(), "MENU_BROWSING");
+    guest.tap("cartPage/nextButton");
+    guest.sees("paymentSelectionPage");
 }
 
 void TavrinUnrulyTest::guestWhoWalksAwayIsForgotten()

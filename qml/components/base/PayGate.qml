@@ -2,7 +2,7 @@ import QtQuick 2.15
 import kelvane.zet 1.0
 
 // The one way from the cart to the payment. It waits for the back office's prices, lets no restricted good pass
-// unchecked, and settles the order.
+// unchecked, keeps the guest in the cart when goods have gone from it, and settles the order.
 Item {
     id: root
 
@@ -18,6 +18,15 @@ Item {
     // would not stop a finger that is on one of its buttons already.
     readonly property bool isSettled: way.isLeaving || !machine.MENU_BROWSING
 
+    // Goods have sold out since the guest tapped "Pay", who is now to look at the cart.
+    signal goodsMissed()
+
+    // For a tap on "Pay". `questions` are those that the theme asks on the way, and lead to pay().
+    function begin(questions = pay) {
+        way.lacksGoods = false
+        questions()
+    }
+
     function needsLocator() {
         const servedAtTable = core.orderInside || settings.showLocatorPageNotInside
         const handedOverInPerson = settings.skipLocatorIfAgeRestrictedGoods && Rules.isAgeRestricted(storage.basket)
@@ -29,6 +38,11 @@ Item {
     function pay() {
         if (!isPossible || isSettled || storage.basket.isEmpty)
             return
+        if (way.lacksGoods) {
+            callOff()
+            goodsMissed()
+            return
+        }
         way.waitsForPrices = !storage.synchronized
         if (waitsForPrices)
             return
@@ -48,6 +62,7 @@ Item {
         id: way
 
         property bool waitsForPrices: false
+        property bool lacksGoods: false
         // At once: the chart follows too late for a second finger that is lifted with the first.
         property bool isLeaving: false
 
@@ -72,6 +87,11 @@ Item {
             way.isLeaving = false
             root.callOff()
         }
+    }
+
+    Connections {
+        target: storage
+        function onGoodsWithdrawn() { way.lacksGoods = true }
     }
 
     Connections {

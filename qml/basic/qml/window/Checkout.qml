@@ -10,7 +10,7 @@ Base.PayGate {
     signal locatorNeeded()
 
     function start() {
-        ageGate.pass(storage.basket, () => loyalty.offerAtCheckout(askLocator))
+        begin(() => ageGate.pass(storage.basket, () => loyalty.offerAtCheckout(askLocator)))
     }
 
     function askLocator() {

@@ -189,6 +189,7 @@ Base.VisitFlow {
         loyalty: root.loyalty
         ageGate: root.ageGate
         onLocatorNeeded: root.stack.moveTo(locatorPage)
+        onGoodsMissed: root.stack.moveTo(cartPage)
     }
 
     Base.ChartEvent {

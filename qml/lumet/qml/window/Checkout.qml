@@ -21,7 +21,7 @@ Layer {
     }
 
     function start() {
-        ageGate.pass(storage.basket, () => loyalty.offerAtCheckout(askLocator))
+        payGate.begin(() => ageGate.pass(storage.basket, () => loyalty.offerAtCheckout(askLocator)))
     }
 
     function askLocator() {

@@ -101,7 +101,7 @@ Base.VisitFlow {
             enabled: root.showsBasket && !payGate.isSettled
             waitsForPrices: payGate.waitsForPrices
             onBack: root.stack.moveTo(menuPage)
-            onNext: payGate.pay()
+            onNext: payGate.begin()
             onRelatedDishSelected: root.openDish(dish)
             StackView.onActivated: root.offerPromoDish()
         }

@@ -65,7 +65,7 @@ Base.VisitFlow {
             hasMenu: root.hasMenu
             enabled: !payGate.isSettled
             onBack: root.leaveCart()
-            onNext: root.ageGate.pass(storage.basket, root.pay)
+            onNext: payGate.begin(() => root.ageGate.pass(storage.basket, root.pay))
             onRemoveClicked: root.dialogues.askToRemove(product)
             onClearClicked: root.dialogues.askToClear()
             onSetupClicked: root.products.editLine(product)
