@@ -12,9 +12,10 @@ QtObject {
         return settings.paymentSelectForOneType || customer.paymentsTypes.some(type => type === "sbp" || type === "preorder")
     }
 
-    // The guest pays at the till.
+    // The guest pays at the till, unless gifts or points have left nothing to pay.
     function isPreorder() {
-        return machine.getPreorder || customer.paymentType === "preorder" || customer.plannedPaymentType === "preorder"
+        const isChosen = [customer.paymentType, customer.plannedPaymentType].includes("preorder")
+        return (machine.getPreorder || isChosen) && storage.basket.remainingSum > 0
     }
 
     // In prefiscal mode the receipt comes first, and the type is only noted for afterwards.

@@ -11,6 +11,8 @@ private slots:
     void firstAnswerCountsInThePayment();
     void secondTapAnswersNothing();
     void changeOfMindCallsOffTheWaitingPayment();
+    void paysForNothingThatHasGoneSincePay();
+    void paysForAPreorderOnlyWithPoints();
     void guestWhoWalksAwayIsForgotten();
 };
 
@@ -95,6 +97,54 @@ void LumetCheckoutTest::changeOfMindCallsOffTheWaitingPayment()
     guest.waits("the prices", [&] { return kiosk.core().storage()->synchronized(); });
     guest.tap("productRemovingPopup/Yes");
     kiosk.awaitLines({});
+}
+
+void LumetCheckoutTest::paysForNothingThatHasGoneSincePay()
+{
+    LumetKiosk kiosk(programme);
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    scanIntoBasket(kiosk, guest, doughnutCode);
+    scanIntoBasket(kiosk, guest, iceCreamCode);
+    checkOut(guest);
+
+    guest.sees("loyaltyChoicePopup");
+    sellOutDoughnuts(kiosk, guest);
+    guest.tap(loyalty + "Cancel");
+    guest.seesNo("loyaltyChoicePopup");
+    guest.lingers(1000);
+    QCOMPARE(kiosk.state(), "MENU_BROWSING");
+    guest.tap("footer/*Pay");
+    guest.tap(loyalty + "Cancel");
+    guest.sees("paymentSelectionPage");
+}
+
+void LumetCheckoutTest::paysForAPreorderOnlyWithPoints()
+{
+    QVariantMap settings = programme;
+    settings.insert({{"General/preorderMode", true}, {"Loyalty/couponsEnabled", true}});
+    LumetKiosk kiosk(settings);
+    Guest &guest = kiosk.openForGuest();
+    orderDoughnut(kiosk, guest);
+    logInByCard(kiosk, guest);
+    spendPoints(guest, "30");
+    guest.type("loyaltyChoicePopup", "1234");
+    guest.sees("orderNumberPopup/*at the cashier counter");
+    takeOrderNumber(kiosk, guest);
+    QCOMPARE(kiosk.calls("holdPayment").size(), 1);
+
+    // A gift leaves nothing to pay at the cash desk either.
+    begin(kiosk, guest);
+    guest.tap("menuPage/Use coupon");
+    guest.type("couponPopup", "GIFT");
+    guest.tap("couponPopup/Activate");
+    guest.tap("infoPopup/Ok");
+    checkOut(guest);
+    guest.tap(loyalty + "Cancel");
+    guest.sees("orderNumberPopup");
+    guest.seesNo("*at the cashier counter");
+    takeOrderNumber(kiosk, guest);
+    QCOMPARE(kiosk.terminal().payments.size(), 0);
 }
 
 void LumetCheckoutTest::guestWhoWalksAwayIsForgotten()

@@ -14,8 +14,12 @@ Layer {
         Payments.offerPoints(loyalty.hasAccount)
     }
 
+    // A preorder comes here from its points, and the rest is paid at the cash desk.
     function offerPayments() {
-        if (storage.basket.remainingSum <= 0) {
+        if (machine.getPreorder) {
+            stage.show(null)
+            machine.paymentsComplete()
+        } else if (storage.basket.remainingSum <= 0) {
             Payments.passWithoutPayment()
         } else if (Payments.offersChoice()) {
             presetReceipt()
