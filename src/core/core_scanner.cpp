@@ -58,6 +58,8 @@ bool Core::takesGoods() const
 
 void Core::setShoppingScanMode()
 {
+    if (m_loyaltyMachine->isActive("loyalty.ui.configure")) // the guest is to scan a card, or nothing
+        return;
     m_spy->update_scanMode(takesGoods() ? ScanMode::Barcode : ScanMode::Disabled);
 }
 

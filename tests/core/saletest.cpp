@@ -201,12 +201,14 @@ void SaleTest::sellsBasketThatPointsPay()
 {
     Counter kiosk;
     kiosk.backOffice.answers.loyaltyProvider = "IikoCard";
-    QVERIFY(kiosk.start() && kiosk.beginVisit());
-    kiosk.data().addGoodToBasket("ice-cream");
+    QVERIFY(kiosk.start());
+    // A dialogue that opens by itself asks for the card before the registrar's session is open.
     kiosk.loyaltyMachine.submitEvent("loyalty.ui.open");
     QVERIFY(kiosk.waitUntil([&] { return kiosk.loyaltyMachine.isActive("loyalty.ui.configure"); }));
     kiosk.customer().set_selectedType(Customer::card);
+    QVERIFY(kiosk.beginVisit());
     QCOMPARE(kiosk.spy.scanMode(), ScanMode::Loyalty);
+    kiosk.data().addGoodToBasket("ice-cream");
     emit kiosk.spy.loyaltyScanned("1234567");
     QVERIFY(kiosk.waitUntil([&] { return kiosk.customer().isActive() && kiosk.basket().sum() == 116.1; }));
 
