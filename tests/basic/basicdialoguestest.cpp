@@ -229,7 +229,9 @@ void BasicDialoguesTest::showsMessagesWithoutTouchingTheOpenDish()
     guest.sees("infoPopup/Hi");
     QVERIFY(guest.texts().contains("<b>Скидка</b>"));
 
+    // One answer may bring several, and each has to be read.
     receive("AwardProductPopup", "Product", "unknown");
+    guest.tap("infoPopup/Ok");
     guest.sees("infoPopup/Gift dish was not found", "unknown gift");
     QVERIFY(!guest.texts().contains("<b>Скидка</b>"));
     QVERIFY(!guest.find("confetti")->property("active").toBool());

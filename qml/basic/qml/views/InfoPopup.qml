@@ -2,6 +2,7 @@ import QtQuick 2.15
 import QtQuick.Layouts 1.15
 import kelvane.zet 1.0
 import "qrc:/components"
+import "qrc:/components/base" as Base
 import "../blocks"
 import "../delegates"
 
@@ -9,13 +10,8 @@ import "../delegates"
 Dialogue {
     id: root
 
-    // Copied from the action, which does not live as long as the popup is open.
-    property string headerText
-    property string footerText
-    property string bodyText
-    property url pictureSource
-    property QtObject product: null
-    property bool celebrates: false
+    readonly property alias info: messages.shown
+    readonly property alias messages: messages
 
     // Throws an "InvalidProductError" for a good that the menu does not have.
     function openInfo(action) {
@@ -26,32 +22,23 @@ Dialogue {
         if (type === CppAction.Product && !good)
             throw Object.defineProperty(new Error(qsTr("Gift dish was not found")), "name", { value: "InvalidProductError" })
 
-        headerText = action.header
-        footerText = action.footer
-        bodyText = type === CppAction.Text ? data : ""
-        pictureSource = type === CppAction.Raw ? data : ""
-        product = good
-        celebrates = action.formatType === CppAction.AwardProductPopup
-        open()
+        // Copied from the action, which does not live as long as the popup is open.
+        messages.add({
+            header: action.header,
+            footer: action.footer,
+            text: type === CppAction.Text ? data : "",
+            picture: type === CppAction.Raw ? data : "",
+            gift: good,
+            celebrates: action.formatType === CppAction.AwardProductPopup
+        })
     }
 
     function openMessage(message) {
-        clear()
-        headerText = message
-        open()
-    }
-
-    function clear() {
-        headerText = footerText = bodyText = ""
-        pictureSource = ""
-        product = null
-        celebrates = false
+        messages.add({ header: message })
     }
 
     radius: 24 * Style.scaleFactor
     closeOnPressOutside: true
-    onClosing: celebrates = false
-    onClosed: clear()
 
     shadowEndOpacity: 1
     backgroundShadow: Rectangle {
@@ -60,9 +47,15 @@ Dialogue {
         Loader {
             objectName: "confetti"
             anchors.fill: parent
-            active: root.celebrates
+            active: root.isOpen && root.info.celebrates
             sourceComponent: AwardProductParticlesBackground { emitRate: 1000 }
         }
+    }
+
+    Base.MessageQueue {
+        id: messages
+        popup: root
+        nothing: ({ header: "", footer: "", text: "", picture: "", gift: null, celebrates: false })
     }
 
     // However long the back office's texts are, "Ok" stays on the screen.
@@ -82,13 +75,13 @@ Dialogue {
         horizontalPadding: spacing
 
         Paragraph {
-            text: root.headerText
+            text: root.info.header
             size: 30
             font.weight: Font.Medium
         }
 
         Paragraph {
-            text: root.bodyText
+            text: root.info.text
             maximumLineCount: 32
         }
 
@@ -96,10 +89,10 @@ Dialogue {
             Layout.alignment: Qt.AlignHCenter
             Layout.preferredWidth: 300 * Style.scaleFactor
             Layout.preferredHeight: Layout.preferredWidth * 7 / 5
-            active: root.product !== null
+            active: root.info.gift !== null
             visible: active
             sourceComponent: ProductCard {
-                product: root.product
+                product: root.info.gift
                 priceVisible: false // it is a gift
             }
         }
@@ -108,12 +101,12 @@ Dialogue {
             readonly property real fit: Math.min(1, (root.width - 2 * content.horizontalPadding) / (implicitWidth || 1))
 
             Layout.maximumHeight: Math.min(implicitHeight * fit, Style.calculatedWindowHeight / 2)
-            visible: root.pictureSource.toString() !== ""
-            source: root.pictureSource
+            visible: root.info.picture !== ""
+            source: root.info.picture
         }
 
         Paragraph {
-            text: root.footerText
+            text: root.info.footer
         }
 
         FooterButton {

@@ -9,7 +9,8 @@ Item {
 
     function dismiss() {
         removingPopup.dismiss()
-        for (const popup of [awardPopup, keyboardDrawer, scanErrorPopup, infoPopup])
+        infoPopup.messages.dismiss()
+        for (const popup of [awardPopup, keyboardDrawer, scanErrorPopup])
             popup.closeAtOnce()
     }
 

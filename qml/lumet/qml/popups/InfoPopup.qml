@@ -1,6 +1,7 @@
 import QtQuick 2.15
 import kelvane.zet 1.0
 import "qrc:/components"
+import "qrc:/components/base" as Base
 import "qrc:/basic/qml/views" as Basic
 import "../blocks"
 import "../delegates"
@@ -9,9 +10,8 @@ import "../delegates"
 Dialogue {
     id: root
 
-    // Copied from the action, which does not live as long as the popup is open.
-    readonly property var nothing: ({ header: "", footer: "", text: "", picture: "", giftName: "", giftImageId: "", celebrates: false })
-    property var info: nothing
+    readonly property alias info: messages.shown
+    readonly property alias messages: messages
 
     // However long the back office's texts are, "Ok" stays on the screen.
     component Paragraph: Caption {
@@ -31,7 +31,8 @@ Dialogue {
         if (type === CppAction.Product && !gift)
             throw Object.defineProperty(new Error(qsTr("Gift dish was not found")), "name", { value: "InvalidProductError" })
 
-        info = {
+        // Copied from the action, which does not live as long as the popup is open.
+        messages.add({
             header: action.header,
             footer: action.footer,
             text: type === CppAction.Text ? data : "",
@@ -39,21 +40,17 @@ Dialogue {
             giftName: gift ? gift.name : "",
             giftImageId: gift ? gift.defaultImageId : "",
             celebrates: action.formatType === CppAction.AwardProductPopup
-        }
-        open()
+        })
     }
 
     function openMessage(message) {
-        info = Object.assign({}, nothing, { header: message })
-        open()
+        messages.add({ header: message })
     }
 
     closeOnPressOutside: true
     frame.color: Glass.darkened
     frame.animate: true
     frame.animationDuration: 10000
-
-    onClosed: info = nothing
 
     backgroundShadow: PopupBackground {
         popup: root
@@ -64,6 +61,12 @@ Dialogue {
             active: root.isOpen && root.info.celebrates
             sourceComponent: Basic.AwardProductParticlesBackground { emitRate: 1000 }
         }
+    }
+
+    Base.MessageQueue {
+        id: messages
+        popup: root
+        nothing: ({ header: "", footer: "", text: "", picture: "", giftName: "", giftImageId: "", celebrates: false })
     }
 
     Gap { size: 60 }

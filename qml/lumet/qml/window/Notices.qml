@@ -14,8 +14,9 @@ Layer {
 
     function dismiss() {
         productRemovingPopup.dismiss()
+        infoPopup.messages.dismiss()
         for (const popup of [notificationPopup, awardProductRemovingPopup, lclOfferPopup, offersSelectionErrorPopup,
-                             couponPopup, scanErrorPopup, infoPopup]) {
+                             couponPopup, scanErrorPopup]) {
             if (popup)
                 popup.closeAtOnce()
         }
