@@ -40,6 +40,10 @@
         <translation>This item cannot be bought at the kiosk. Please ask at the counter</translation>
     </message>
     <message>
+        <source>age_verification_title_decline_cart</source>
+        <translation>The kiosk may not sell this. Please take it out of your order:</translation>
+    </message>
+    <message>
         <source>age_verification_title_verify</source>
         <translation>Please call a member of staff, who will confirm your age with their card</translation>
     </message>

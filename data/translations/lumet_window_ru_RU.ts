@@ -56,6 +56,10 @@
         <translation>Этот товар нельзя купить в&#xa0;киоске. Пожалуйста, обратитесь на&#xa0;кассу</translation>
     </message>
     <message>
+        <source>age_verification_title_decline_cart</source>
+        <translation>Киоск не может это продать. Пожалуйста, уберите из заказа:</translation>
+    </message>
+    <message>
         <source>age_verification_title_verify</source>
         <translation>Позовите сотрудника: он&#xa0;подтвердит ваш возраст своей картой</translation>
     </message>

@@ -71,3 +71,15 @@ bool Rules::isAgeRestricted(QObject *goods)
     }
     return false;
 }
+
+QStringList Rules::ageRestrictedNames(QObject *goods)
+{
+    const auto *list = qobject_cast<ObjectListModelBase *>(goods);
+    QStringList names;
+    for (int row = 0; list && row < list->count(); ++row) {
+        if (isAgeRestricted(list->get(row)))
+            names.append(list->get(row)->property("name").toString());
+    }
+    names.removeDuplicates();
+    return names;
+}

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QObject>
+#include <QStringList>
 
 /// What the screens of all themes must decide alike. QML knows it as the singleton `Rules`.
 class Rules : public QObject
@@ -29,5 +30,7 @@ public:
 
     /// Whether a good, or any good of a list such as the basket, is for adults only.
     Q_INVOKABLE static bool isAgeRestricted(QObject *goods);
+    /// The names of those goods of a list that are, each once.
+    Q_INVOKABLE static QStringList ageRestrictedNames(QObject *goods);
     Q_INVOKABLE static bool needsAgeCheck(QObject *goods, bool isAdult) { return !isAdult && isAgeRestricted(goods); }
 };

@@ -158,6 +158,7 @@ void LumetVisitTest::checksTheAge()
     const QString refusal = age + (way == "staff card" ? "cornerButton" : "noButton");
     guest.sees(refusal, "question");
     QCOMPARE(guest.find(age + "yesButton") != nullptr, way == "yesButton");
+    QCOMPARE(guest.find(age + "Craft beer") != nullptr, way.isEmpty()); // what has to leave the cart
     guest.tap(refusal);
     guest.seesNo("ageVerificationPopup");
     QVERIFY(kiosk.machine.isActive("MENU_BROWSING"));

@@ -9,6 +9,9 @@ Dialogue {
 
     // The card was not that of the staff.
     property bool error: false
+    // The names of the goods in the cart that the question is about. Where they are refused, they have to leave it.
+    property var goodsInCart: []
+    readonly property bool asksToRemove: state === "decline" && goodsInCart.length > 0
     readonly property var notices: [
         qsTr("age_verification_notice_1"), qsTr("age_verification_notice_2"), qsTr("age_verification_notice_3")
     ]
@@ -42,9 +45,18 @@ Dialogue {
 
         Caption {
             text: root.needsStaff ? qsTr("age_verification_title_verify")
+                : root.asksToRemove ? qsTr("age_verification_title_decline_cart")
                 : root.state === "decline" ? qsTr("age_verification_title_decline") : qsTr("age_verification_title")
             span: 900
             font.weight: Font.DemiBold
+        }
+
+        Heading {
+            visible: root.asksToRemove
+            text: root.goodsInCart.join(", ")
+            span: 840
+            maximumLineCount: 4
+            elide: Text.ElideRight
         }
 
         Picture { box: Qt.size(576, 374); builtIn: "qrc:/lumet/img/passport_576x374px.png" }

@@ -14,6 +14,7 @@ AgeVerificationPopup {
         if (!Rules.needsAgeCheck(goods, customer.isAdult))
             return false
         callback = repeat
+        goodsInCart = goods === storage.basket ? Rules.ageRestrictedNames(goods) : []
         open()
         return true
     }
