@@ -175,6 +175,13 @@ void BasicCardsTest::cartLinesFollowTheirGoods()
     kiosk.core().customer()->addCoupon("GIFT");
     guest.sees("cartPage/good:Doughnut/Award product", "gift");
     QVERIFY(!guest.find("cartPage/good:Doughnut/plusButton"));
+    QVERIFY(!guest.find("cartPage/good:Doughnut/0 *"));
+
+    // What the back office adds may also cost something.
+    kiosk.backOffice.answers.orders.chooseOffers(kiosk.core().customer()->userSession(),
+                                                 {{{"id", "offer"}, {"itemId", "cola"}, {"price", 49}}});
+    kiosk.core().storage()->forceSyncBasket();
+    guest.sees("cartPage/good:Cola*/49 *", "paid offer");
 }
 
 void BasicCardsTest::closesWhenItsLineIsDropped()

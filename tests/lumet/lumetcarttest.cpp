@@ -270,6 +270,9 @@ void LumetCartTest::takesOffers()
     guest.tap(offers + "Continue");
     guest.seesNo("offerPopup");
     expectBasket(kiosk, guest, {"1 Cola"}, 49);
+    guest.tap("footer/nextButton");
+    guest.sees(cart + "good:Cola*/49 *", "paid offer");
+    guest.tap("footer/backButton");
 
     // A programme that asks for a choice, and one with a single group.
     QVariantMap program = demoObject("guest.json")["specialOffers"].toObject().toVariantMap();

@@ -8,6 +8,8 @@ QtObject {
     readonly property bool isDish: good instanceof Dish
     readonly property bool isPackage: good instanceof CppPackage
     readonly property bool isAward: !!good && good.addedRemotely === true
+    // The back office also adds lines that cost something.
+    readonly property bool isFreeAward: isAward && good.sum === 0
     readonly property bool isOffered: !good || good.isEnabled !== false
     readonly property real amount: good && good.amount || 0
 

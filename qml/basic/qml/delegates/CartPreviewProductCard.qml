@@ -90,7 +90,7 @@ Panel {
         x: 6 * Style.scaleFactor
         y: parent.height - height - 6 * Style.scaleFactor
         width: parent.width - 2 * x
-        text: traits.isAward ? qsTr("Award product") : root.product ? Style.price(root.product.sum) : ""
+        text: traits.isFreeAward ? qsTr("Award product") : root.product ? Style.price(root.product.sum) : ""
         size: 18
         font.weight: Font.Bold
         maximumLineCount: 1

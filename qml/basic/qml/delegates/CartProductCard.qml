@@ -179,20 +179,20 @@ Item {
         anchors.rightMargin: 20 * Style.scaleFactor
         anchors.bottomMargin: 16 * Style.scaleFactor
         height: 56 * Style.scaleFactor
-        visible: !traits.isAward
+        visible: !traits.isFreeAward
         spacing: 12 * Style.scaleFactor
 
         LineButton {
             objectName: "editButton"
-            visible: root.isPackageType || traits.isDish && !!root.product && root.product.hasModifiers
-                     && !traits.hasFlag(BehaviorFlags.NoMenuConfig)
+            visible: !traits.isAward && (root.isPackageType || traits.isDish && !!root.product && root.product.hasModifiers
+                                                               && !traits.hasFlag(BehaviorFlags.NoMenuConfig))
             text: qsTr("Configure")
             onClicked: root.editClicked()
         }
 
         LineButton {
             objectName: "makePackageButton"
-            visible: offeredPackages.count > 0
+            visible: !traits.isAward && offeredPackages.count > 0
                      && !traits.hasFlag(BehaviorFlags.NoEditAmount | BehaviorFlags.NoBasketConfig)
             text: qsTr("Make combo")
             onClicked: root.makePackageClicked()
@@ -205,6 +205,7 @@ Item {
         // The least widths keep the counters of all lines below each other, whatever a line costs.
         Counter {
             Layout.minimumWidth: 196 * Style.scaleFactor
+            visible: !traits.isAward
             count: traits.isDish && root.product ? "%1 %2".arg(traits.amount).arg(root.product.units).trim() : traits.amount
             fontSize: 22
             minusVisible: root.amountEditable && traits.isDish

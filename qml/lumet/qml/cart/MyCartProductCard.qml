@@ -121,7 +121,7 @@ Rectangle {
             Item {
                 width: Math.max(150 * Style.scaleFactor, sum.width)
                 height: 60 * Style.scaleFactor
-                opacity: traits.isAward ? 0 : 1
+                opacity: traits.isFreeAward ? 0 : 1
 
                 CartText {
                     id: sum
