@@ -1,5 +1,6 @@
 pragma Singleton
 import QtQml 2.15
+import "."
 
 // The steps of a payment, which are the same behind the pages of every theme.
 QtObject {
@@ -44,20 +45,30 @@ QtObject {
             machine.toPaymentPhase()
     }
 
+    // The code goes to the account's phone, and the back office checks it against whatever names the account.
+    function nameAccountByPhone() {
+        if (customer.customerPhone === "")
+            return
+        customer.selectedType = Style.phoneNumber // first, since it empties the identifier
+        customer.identifier = customer.customerPhone
+    }
+
     // `confirmByCode(pay)` asks a guest who has not yet proved that the account is theirs.
     function payPoints(points, confirmByCode) {
         const pay = () => {
             customer.paymentAmount = points
             machine.toExtPaymentProc()
         }
-        if (!machine.getConnected)
+        if (!machine.getConnected) {
             machine.submitEvent("TO_EXT_E")
-        else if (points === 0)
+        } else if (points === 0) {
             machine.toExternalCancel()
-        else if (customer.isVerified)
+        } else if (customer.isVerified) {
             pay()
-        else
+        } else {
+            nameAccountByPhone()
             confirmByCode(pay)
+        }
     }
 
     function retryAuthorisation() {

@@ -65,7 +65,7 @@ static QString imageData(const QString &id)
 
 MethodAnswers::MethodAnswers()
     : theme(demoObject("theme.json"))
-    , m_guest(demoObject("guest.json"))
+    , guest(demoObject("guest.json"))
 {
 }
 
@@ -74,8 +74,17 @@ QJsonObject MethodAnswers::refusal(int code, const QString &text)
     return {{"error", QJsonObject{{"code", code}, {"message", text}}}};
 }
 
+/// A phone has to be named as a phone, and a card as a card.
+static bool namesAccount(const QJsonObject &params)
+{
+    const QString identifier = params["identifier"].toString();
+    return !identifier.isEmpty() && (params["identifierType"] == "PHONE") == identifier.startsWith('+');
+}
+
 QJsonObject MethodAnswers::answer(const QString &method, const QJsonObject &params)
 {
+    if (method.startsWith("loyalty") && method != "loyaltyLogout" && !namesAccount(params))
+        return refusal(2012, "Incorrect identifier");
     const auto function = table.value(method);
     return function ? (this->*function)(params) : refusal(-32601, "Method not found");
 }
@@ -248,10 +257,10 @@ QJsonObject MethodAnswers::loyaltyCheck(Params params)
 QJsonObject MethodAnswers::loyaltyIdentify(Params params)
 {
     orders.setDiscount(userSession(params), discountPercent);
-    QJsonObject guest = m_guest;
-    guest["loyaltyProvider"] = loyaltyProvider;
-    guest["verified"] = !params["identifier"].toString().startsWith(unverifiedCardStart);
-    return result(guest);
+    QJsonObject account = guest;
+    account["loyaltyProvider"] = loyaltyProvider;
+    account["verified"] = !params["identifier"].toString().startsWith(unverifiedCardStart);
+    return result(account);
 }
 
 QJsonObject MethodAnswers::loyaltyRequestCode(Params)
@@ -304,7 +313,7 @@ QJsonObject MethodAnswers::presentGift(const QString &userSession)
 
 QJsonObject MethodAnswers::selectOffers(Params params)
 {
-    const QJsonValue offered = m_guest["specialOffers"].toObject()["offerGroups"];
+    const QJsonValue offered = guest["specialOffers"].toObject()["offerGroups"];
     QList<QJsonObject> chosen;
     const QJsonArray groups = params["selectedOffers"].toArray();
     for (const QJsonValue &group : groups) {

@@ -22,6 +22,7 @@ public:
     DemoMenu menu;
     OrderBook orders{menu};
     QJsonObject theme;
+    QJsonObject guest; ///< whoever has an account
     QString loyaltyProvider = QStringLiteral("None");
     bool isPreorder = false; ///< the guests pay at the cash desk
     bool isShiftOpen = true;
@@ -66,7 +67,6 @@ private:
     QJsonObject presentGift(const QString &userSession);
     QJsonObject selectOffers(Params params);
 
-    const QJsonObject m_guest;
     QString m_registrationCode;
     QStringList m_newGuests; ///< the phones of those who opened an account
 };

@@ -8,6 +8,7 @@ private slots:
     void paysWithPointsAndThenByCard();
     void registersAndTakesAGift();
     void findsAWayOnAfterEachRefusal();
+    void goesOnWithoutBonusesWhereThatIsOffered();
     void paysWhileTheAccountIsStillLookedUp();
     void identifiesByTheCodeOfAnApplication();
 };
@@ -18,6 +19,7 @@ static const QVariantMap loyalty{
 void BasicLoyaltyTest::paysWithPointsAndThenByCard()
 {
     ShownKiosk kiosk(withLastingOrderNumber(loyalty));
+    kiosk.backOffice.answers.guest.remove("customerPhone"); // so the card goes on naming the account
     Guest &guest = kiosk.openForGuest();
 
     // The account is asked for at "Pay". This one needs a code to pay with points.
@@ -62,6 +64,13 @@ void BasicLoyaltyTest::registersAndTakesAGift()
     guest.tap("loyaltyChoicePopup/nextButton");
     guest.type("nameEntry", "Bo");
     guest.shoot("name");
+    guest.tap("loyaltyChoicePopup/nextButton");
+    kiosk.tell("refuse loyaltyRegister 2101");
+    guest.type("codeEntry", "1234");
+    guest.sees("Check if the entered number is correct*", "refused registration");
+    kiosk.tell("answer loyaltyRegister");
+    guest.tap("loyaltyChoicePopup/nextButton");
+    guest.sees("nameEntry");
     guest.tap("loyaltyChoicePopup/nextButton");
     guest.type("codeEntry", "1234");
     guest.sees("You have successfully registered*", "registered");
@@ -116,6 +125,22 @@ void BasicLoyaltyTest::findsAWayOnAfterEachRefusal()
     QCOMPARE(kiosk.terminal().payments.size(), 0);
 }
 
+void BasicLoyaltyTest::goesOnWithoutBonusesWhereThatIsOffered()
+{
+    QVariantMap settings = loyalty;
+    settings.insert("Loyalty/cartAuthType", "force");
+    ShownKiosk kiosk(settings);
+    Guest &guest = kiosk.openForGuest();
+    kiosk.tell("refuse loyaltyRequestCode");
+    orderDoughnut(kiosk, guest);
+    guest.tap("Phone number");
+    guest.type("phoneEntry", "9120000001");
+    guest.tap("loyaltyChoicePopup/nextButton");
+    guest.sees("loyaltyChoicePopup/*go on without bonuses");
+    guest.tap("loyaltyChoicePopup/Skip");
+    guest.sees("paymentSelectionPage");
+}
+
 void BasicLoyaltyTest::paysWhileTheAccountIsStillLookedUp()
 {
     ShownKiosk kiosk(loyalty);
@@ -159,11 +184,17 @@ void BasicLoyaltyTest::identifiesByTheCodeOfAnApplication()
     scanCode();
     guest.seesNo("loyaltyPlantScanPopup");
     guest.sees("loyaltyPlantErrorPopup", "error");
-    kiosk.tell("answer loyaltyCheck");
     guest.tap("loyaltyPlantErrorPopup/Ok");
+    guest.seesNo("loyaltyPlantErrorPopup");
+    guest.sees("loyaltyPlantScanPopup");
     scanCode();
+    guest.sees("loyaltyPlantErrorPopup");
+    kiosk.tell("answer loyaltyCheck");
+    scanCode(); // without a word to the error
     guest.sees("menuPage/Anna, QR code was scanned*", "identified");
     guest.seesNo("loyaltyPlantScanPopup");
+    guest.seesNo("loyaltyPlantErrorPopup");
+    guest.seesNo("menuPage/loyaltyButton");
 }
 
 QTEST_MAIN(BasicLoyaltyTest)

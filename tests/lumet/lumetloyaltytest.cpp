@@ -9,6 +9,7 @@ private slots:
     void registersTakesAGiftAndLogsOut();
     void registersWithoutAName();
     void findsAWayOnAfterEachRefusal();
+    void goesOnWithoutBonusesWhereThatIsOffered();
     void paysWhileTheAccountIsStillLookedUp();
     void identifiesByTheCodeOfAnApplication();
     void letsAGuestGiveUpThePoints();
@@ -146,13 +147,10 @@ void LumetLoyaltyTest::findsAWayOnAfterEachRefusal()
     guest.tap(loyalty + "Loyalty card");
     scanAs(ScanMode::Loyalty, kiosk, guest, "12");
     guest.sees(loyalty + "*did not let you in*", "not let in");
-    guest.tap(loyalty + "Close");
-    guest.seesNo("loyaltyChoicePopup");
-    QVERIFY(kiosk.machine.isActive("MENU_BROWSING"));
+    guest.tap(loyalty + "Back");
 
     kiosk.tell("answer loyaltyCheck");
     kiosk.tell("refuse loyaltyRequestCode 2041");
-    guest.tap("footer/*Pay");
     guest.tap(loyalty + "Phone number");
     guest.type("loyaltyChoicePopup", "9120000001");
     guest.tap(loyalty + "Apply");
@@ -183,6 +181,47 @@ void LumetLoyaltyTest::findsAWayOnAfterEachRefusal()
     guest.tap("loyaltyPaymentErrorPage/retryButton");
     spendPoints(guest, "5");
     guest.tap("loyaltyPaymentErrorPage/Accumulate bonuses and pay");
+    guest.sees(selection + "cardButton");
+}
+
+void LumetLoyaltyTest::goesOnWithoutBonusesWhereThatIsOffered()
+{
+    QVariantMap settings = programme;
+    settings.insert("Loyalty/cartAuthType", "force");
+    LumetKiosk kiosk(settings);
+    Guest &guest = kiosk.openForGuest();
+    const auto openAccount = [&] {
+        guest.tap(loyalty + "Apply");
+        guest.sees(loyalty + "Name Surname");
+        guest.type("loyaltyChoicePopup", "Ян");
+        guest.tap(loyalty + "Apply");
+        guest.sees("resendButton");
+        guest.type("loyaltyChoicePopup", "1234");
+        guest.sees(loyalty + "We could not accept your details*", "refused registration");
+    };
+
+    kiosk.tell("refuse loyaltyRegister 2101");
+    orderDoughnut(kiosk, guest);
+    guest.tap(loyalty + "Phone number");
+    guest.type("loyaltyChoicePopup", "9120009999");
+    openAccount();
+    guest.tap(loyalty + "Enter number");
+    guest.type("loyaltyChoicePopup", "9120009999");
+    openAccount();
+    guest.tap(loyalty + "Skip");
+    guest.tap(selection + "Cancel");
+    guest.tap("Cancel order");
+    kiosk.awaitIdle();
+
+    // It is asked for only once, and of each guest.
+    kiosk.tell("refuse loyaltyCheck 2251");
+    begin(kiosk, guest);
+    guest.tap("footer/signInButton");
+    guest.tap(loyalty + "Loyalty card");
+    scanAs(ScanMode::Loyalty, kiosk, guest, "12");
+    guest.tap(loyalty + "Close");
+    scanIntoBasket(kiosk, guest, doughnutCode);
+    checkOut(guest);
     guest.sees(selection + "cardButton");
 }
 
@@ -224,10 +263,13 @@ void LumetLoyaltyTest::identifiesByTheCodeOfAnApplication()
     guest.sees("loyaltyPlantScanPopup", "scan");
     scanAs(ScanMode::Loyalty, kiosk, guest, "12345");
     guest.sees("loyaltyPlantErrorPopup", "error");
-    kiosk.tell("answer loyaltyCheck");
     guest.tap("loyaltyPlantErrorPopup/Ok");
     guest.sees("loyaltyPlantScanPopup");
     scanAs(ScanMode::Loyalty, kiosk, guest, "12345");
+    guest.sees("loyaltyPlantErrorPopup");
+    kiosk.tell("answer loyaltyCheck");
+    scanAs(ScanMode::Loyalty, kiosk, guest, "12345"); // without a word to the error
+    guest.seesNo("loyaltyPlantErrorPopup");
     guest.seesNo("loyaltyPlantScanPopup");
     guest.seesNo("footer/signInButton");
 }

@@ -21,7 +21,7 @@ Item {
         closeOverlays()
         stage.dismiss()
         stack.restartWith(page)
-        for (const flow of [welcome, shopping, products])
+        for (const flow of [welcome, shopping, products, loyalty])
             flow.reset()
         eventSpy.setActive(scannerEnabled)
     }

@@ -65,6 +65,11 @@ LoyaltyChoicePopup {
     }
 
     function startRegistration() {
+        // Refused just now. The same data would only bring another code, and the same end.
+        if (state === "errorPhoneNumber") {
+            loyaltyMachine.submitEvent("loyalty.ui.back")
+            return
+        }
         isRegistration = true
         registrationSent = false
         customer.requestCodeType = RequestCodeType.Register

@@ -11,6 +11,8 @@ Base.VisitFlow {
     property bool loyaltyIdentified: false
     // The popup has opened by itself in this visit.
     property bool isForceOpened: false
+    // The loyalty system has failed, and the guest was told that the order goes on without bonuses.
+    property bool isExcused: false
     readonly property bool isOffered: customer.loyaltyProvider !== LoyaltyProvider.None && settings.authEnabled
     readonly property bool identifiesByApp: customer.loyaltyProvider === LoyaltyProvider.LoyaltyPlant
     readonly property Item loyaltyPopup: identifiesByApp ? scanPopup : choicePopup
@@ -22,6 +24,7 @@ Base.VisitFlow {
     function reset() {
         loyaltyIdentified = false
         isForceOpened = false
+        isExcused = false
     }
 
     function dismiss() {
@@ -46,20 +49,19 @@ Base.VisitFlow {
     }
 
     function offerAtCheckout(proceed) {
-        if (loyaltyIdentified || identifiesByApp || !isOffered || settings.cartAuthType === "hide") {
+        if (loyaltyIdentified || isExcused || identifiesByApp || !isOffered || settings.cartAuthType === "hide") {
             proceed()
             return
         }
         choicePopup.closedCallback = () => {
-            if (loyaltyIdentified || settings.cartAuthType !== "force")
+            if (loyaltyIdentified || isExcused || settings.cartAuthType !== "force")
                 proceed()
         }
         open()
     }
 
-    // Has a code sent to the guest's phone, and calls `proceed` once the right one was entered.
+    // Has a code sent to the guest, and calls `proceed` once the right one was entered.
     function confirmByCode(proceed) {
-        customer.identifier = customer.customerPhone
         choicePopup.isForceRequestCode = true
         choicePopup.verifyCodeCallBack = proceed
         loyaltyMachine.submitEvent("loyalty.request")
@@ -79,6 +81,7 @@ Base.VisitFlow {
         id: choicePopup
         blurItemId: root.stack
         onAbandoned: root.codeAbandoned()
+        onStateChanged: if (state === "sendNotificationError") root.isExcused = true
     }
 
     LoyaltyPlantScanPopup {
@@ -103,9 +106,11 @@ Base.VisitFlow {
         objectName: "loyaltyPlantErrorPopup"
         anchors.centerIn: parent
         width: root.width - 180 * Style.scaleFactor
+        // Otherwise the chart goes on waiting for a code, and the scanner takes goods for one.
+        onClosing: loyaltyMachine.submitEvent("loyalty.ui.close")
         onOkClicked: {
-            root.open()
             close()
+            root.open()
         }
     }
 
@@ -137,7 +142,8 @@ Base.VisitFlow {
 
     Base.ChartEvent {
         stateMachine: loyaltyMachine
-        events: ["loyalty.check.not_found", "loyalty.check.error", "loyalty.check.register_card", "loyalty.identify.error"]
+        events: ["loyalty.check.not_found", "loyalty.check.error", "loyalty.check.register_card", "loyalty.identify.error",
+                 "loyalty.register.error"]
         onOccurred: {
             if (scanPopup.isOpen) {
                 scanPopup.close()
@@ -154,6 +160,7 @@ Base.VisitFlow {
         onOccurred: {
             root.loyaltyIdentified = true
             scanPopup.close()
+            errorPopup.close() // the guest has not confirmed it, but scanned again
             if (choicePopup.isOpen)
                 choicePopup.showSuccess()
         }

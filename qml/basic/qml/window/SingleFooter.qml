@@ -16,7 +16,9 @@ FloatingFooter {
     enabled: shown
     opacity: shown ? 1 : 0
     visible: opacity > 0
+    // Once identified, a guest has an account to look at here, or nothing more to do.
     loyaltyButton.visible: customer.loyaltyProvider !== LoyaltyProvider.None && settings.authEnabled
+                           && (hasAccount || !loyaltyIdentified)
     loyaltyAutorized: loyaltyIdentified && hasAccount
     balance: loyaltyAutorized ? customer.balance : null
     loyaltyString: loyaltyAutorized && customer.selectedType === Style.phoneNumber ? customer.identifier : ""

@@ -71,7 +71,17 @@ MyLoyaltyChoicePopup {
         endRegistration()
     }
 
+    function refuseRegistration() {
+        if (isOpen)
+            state = "sendUserDataError"
+    }
+
     function startRegistration() {
+        // Refused just now. The same data would only bring another code, and the same end.
+        if (state === "sendUserDataError") {
+            submit("loyalty.ui.back")
+            return
+        }
         isRegistration = true
         awaitsAnswer = false
         customer.requestCodeType = RequestCodeType.Register
@@ -86,9 +96,8 @@ MyLoyaltyChoicePopup {
         customer.requestCodeType = RequestCodeType.Auth
     }
 
-    // Has a code sent to the guest's phone, and calls `pay` once the right one was entered.
+    // Has a code sent to the guest, and calls `pay` once the right one was entered.
     function confirmByCode(pay) {
-        customer.identifier = customer.customerPhone
         verifyCodeCallBack = pay
         submit("loyalty.request")
     }

@@ -9,12 +9,18 @@ Layer {
 
     required property PopupStage stage
     readonly property alias dialogue: loyaltyChoicePopup
+    // The loyalty system has failed, and the guest was told that the order goes on without bonuses.
+    property bool isExcused: false
     readonly property bool isOffered: customer.loyaltyProvider !== LoyaltyProvider.None && settings.authEnabled
     readonly property bool identifiesByApp: customer.loyaltyProvider === LoyaltyProvider.LoyaltyPlant
     // The kiosk knows the guest's points.
     readonly property bool hasAccount: customer.isLoggedIn && !identifiesByApp
     readonly property Item loyaltyPopup: identifiesByApp ? loyaltyPlantScanPopup : loyaltyChoicePopup
     readonly property bool showsResult: dialogue.visible && ["confirmed", "loyaltyLogout"].includes(dialogue.screen)
+
+    function reset() {
+        isExcused = false
+    }
 
     function dismiss() {
         dialogue.dismiss()
@@ -32,10 +38,10 @@ Layer {
     }
 
     function offerAtCheckout(proceed) {
-        if (customer.isLoggedIn || identifiesByApp || !isOffered || settings.cartAuthType === "hide")
+        if (customer.isLoggedIn || isExcused || identifiesByApp || !isOffered || settings.cartAuthType === "hide")
             proceed()
         else
-            open(() => { if (customer.isLoggedIn || settings.cartAuthType !== "force") proceed() })
+            open(() => { if (customer.isLoggedIn || isExcused || settings.cartAuthType !== "force") proceed() })
     }
 
     function askLogout() {
@@ -82,6 +88,7 @@ Layer {
 
     function showSuccess() {
         loyaltyPlantScanPopup.close()
+        loyaltyPlantErrorPopup.close() // the guest has not confirmed it, but scanned again
         if (dialogue.isOpen)
             dialogue.showSuccess()
     }
@@ -89,6 +96,7 @@ Layer {
     LoyaltyDialogue {
         id: loyaltyChoicePopup
         stage: root.stage
+        onScreenChanged: if (["sendNotificationError", "generalError"].includes(screen)) root.isExcused = true
     }
 
     LoyaltyPlantScanPopup {

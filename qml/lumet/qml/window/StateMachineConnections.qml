@@ -148,6 +148,11 @@ Item {
     }
 
     LoyaltyConnection {
+        events: ["loyalty.register.error"]
+        onOccurred: root.loyalty.dialogue.refuseRegistration()
+    }
+
+    LoyaltyConnection {
         events: ["loyalty.request.success"]
         onOccurred: root.loyalty.dialogue.askCode()
     }
