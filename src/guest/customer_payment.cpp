@@ -103,10 +103,12 @@ void Customer::authorized(const QVariantMap &obj)
 
 void Customer::onAuthErr()
 {
+    // Nothing was entered that could be wrong, and the identifier is that of the loyalty account.
+    if (m_paymentTypes.value(m_paymentType).authInputType == PaymentType::NoInput)
+        return;
     m_extPaymentPass.clear();
     m_identifier.clear();
-    if (m_paymentTypes.value(m_paymentType).authInputType != PaymentType::NoInput)
-        m_wallets.remove(m_paymentType);
+    m_wallets.remove(m_paymentType);
 }
 
 void Customer::pay()

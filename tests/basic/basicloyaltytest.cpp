@@ -29,7 +29,11 @@ void BasicLoyaltyTest::paysWithPointsAndThenByCard()
     guest.sees("Enter manually", "card");
     guest.scan("9990001");
     guest.sees("You have successfully logged*", "identified");
+    kiosk.tell("refuse holdAuth");
     guest.tap("loyaltyChoicePopup/nextButton");
+    guest.sees("externalPaymentAuthErrorPage");
+    kiosk.tell("answer holdAuth");
+    guest.tap("externalPaymentAuthErrorPage/Retry");
 
     guest.type("loyaltyPayingPage", "30");
     guest.shoot("points");

@@ -201,14 +201,15 @@ void BackOfficeTest::servesCompleteMenu()
 void BackOfficeTest::answersEveryMethod()
 {
     m_kiosk->data.addGoodToBasket("nuggets");
+    const QVariantMap account{{"identifier", "+79120000001"}, {"identifierType", "PHONE"}, {"verificationCode", "1234"}};
     const QList<std::pair<RpcMethod::Val, QVariantMap>> requests{
         {RpcMethod::GetImageById, {{"imageId", "pizza"}}},
         {RpcMethod::AddMessage, {{"message", "Paper is out"}, {"level", 2}}},
-        {RpcMethod::LoyaltyCheck, {{"identifierType", "PHONE"}}},
-        {RpcMethod::LoyaltyRequestCode, {}},
-        {RpcMethod::LoyaltyVerifyCode, {{"verificationCode", "1234"}}},
-        {RpcMethod::LoyaltyRegister, {}},
-        {RpcMethod::LoyaltyIdentify, {}},
+        {RpcMethod::LoyaltyCheck, account},
+        {RpcMethod::LoyaltyRequestCode, account},
+        {RpcMethod::LoyaltyVerifyCode, account},
+        {RpcMethod::LoyaltyRegister, account},
+        {RpcMethod::LoyaltyIdentify, account},
         {RpcMethod::SelectOffers, {{"selectedOffers", QVariantList()}}},
         {RpcMethod::AddCoupon, {{"value", "SUMMER"}}},
         {RpcMethod::GetDish, {{"barcode", "4600000000017"}}},
@@ -339,6 +340,8 @@ void BackOfficeTest::givesOneDiscount()
 void BackOfficeTest::putsOffersIntoTheBasket()
 {
     m_kiosk->data.addGoodToBasket("nuggets");
+    m_kiosk->customer.set_selectedType(Customer::card);
+    m_kiosk->customer.set_identifier("12");
     m_kiosk->customer.loyaltyIdentify();
     QTRY_VERIFY(m_kiosk->customer.offerProgram());
     Offers::OfferProgram *program = m_kiosk->customer.offerProgram();
