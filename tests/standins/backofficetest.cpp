@@ -201,7 +201,8 @@ void BackOfficeTest::servesCompleteMenu()
 void BackOfficeTest::answersEveryMethod()
 {
     m_kiosk->data.addGoodToBasket("nuggets");
-    const QVariantMap account{{"identifier", "+79120000001"}, {"identifierType", "PHONE"}, {"verificationCode", "1234"}};
+    const QVariantMap account{
+        {"identifier", "+79120000001"}, {"identifierType", "PHONE"}, {"verificationCode", "1234"}};
     const QList<std::pair<RpcMethod::Val, QVariantMap>> requests{
         {RpcMethod::GetImageById, {{"imageId", "pizza"}}},
         {RpcMethod::AddMessage, {{"message", "Paper is out"}, {"level", 2}}},
