@@ -128,7 +128,8 @@ void Core::addDefaultArgsForTemplate(QVariantMap &args) const
     args[QStringLiteral("orderCloseTime")] = now.toString(QStringLiteral("hh:mm"));
     args[QStringLiteral("orderDeliveryType")] = m_orderInside ? QCoreApplication::translate("IdleScreen", "Here")
                                                               : QCoreApplication::translate("IdleScreen", "To Go");
-    args[QStringLiteral("isPreorder")] = !isPaidOnKiosk();
+    // Gifts and points may have left nothing to pay at the cash desk.
+    args[QStringLiteral("isPreorder")] = !isPaidOnKiosk() && basket()->remainingSum() > 0;
     if (!m_customer.locatorNum().isEmpty() && !m_settings.disableLocatorNumberPrinting())
         args[QStringLiteral("locatorNum")] = m_customer.locatorNum();
 }

@@ -27,6 +27,7 @@ private slots:
     void takesPreorder_data();
     void takesPreorder();
     void leavesRestToCashDesk();
+    void sendsNobodyToCashDeskForNothing();
     void tellsNumberWithoutTemplates_data();
     void tellsNumberWithoutTemplates();
     void sendsElectronicReceipt();
@@ -323,6 +324,18 @@ void SaleTest::takesPreorder()
     QCOMPARE(documents[0].documentArgs["totalSum"], "289.00");
     QVERIFY(kiosk.terminal().payments.isEmpty() && kiosk.receipts().isEmpty());
     QVERIFY(kiosk.storedOrder(kiosk.session).isEmpty());
+}
+
+void SaleTest::sendsNobodyToCashDeskForNothing()
+{
+    Counter kiosk({{"General/preorderMode", true}, {"Printing/printPreorderReceipts", true}});
+    QVERIFY(kiosk.start() && kiosk.order() && kiosk.redeem(289));
+    kiosk.machine.paymentsComplete();
+    QVERIFY(kiosk.takeOrder());
+
+    const auto documents = kiosk.registrar().registered(Operations::PrintTemplateDocument);
+    QCOMPARE(documents.size(), 1);
+    QCOMPARE(documents[0].documentArgs["isPreorder"], false);
 }
 
 void SaleTest::leavesRestToCashDesk()

@@ -201,7 +201,8 @@ void SystemPrinterTest::printsDocuments_data()
     QTest::newRow("postfiscal.rtdf") << args << "42 Локатор 7 С собой DATE ОДОБРЕНО <00>";
     args["positionsList"] = positions;
     args["totalSum"] = "345.50";
-    QTest::newRow("preorder.rtdf") << args << "0.50 × 31.00 15.50 ИТОГО 345.50 ₽";
+    QTest::newRow("preorder.rtdf") << args
+                                   << "0.50 × 31.00 15.50 ИТОГО 345.50 ₽ Спасибо за заказ!";
     QTest::newRow("reportZ.rtdf") << QVariantMap{{"UserName", "ООО Ромашка"},
                                                  {"ShiftNum", 12u},
                                                  {"ShiftIncomeReceiptsAmount", 0u},
