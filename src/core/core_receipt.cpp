@@ -40,6 +40,8 @@ void Core::registerReceipt(Purpose purpose)
         dropCarriedSlip(m_sale.templateArgs);
         printQueue();
     };
+    if (isElectronic)
+        qCDebug(CORE, "Fiscalize not print");
     const Operations operation = isElectronic ? Operations::Fiscalize : Operations::PrintFiscalReceipt;
     m_fiscalSession->run(purpose, m_sale.fiscalDevice, operation, params, onResult);
 }
