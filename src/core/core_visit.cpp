@@ -84,7 +84,11 @@ void Core::openSale()
 void Core::onGuestLeft()
 {
     ++m_visit;
-    PaymentNote::remove();
+    // A receipt may have to wait for the next shift, and the kiosk be switched off meanwhile.
+    if (m_sale.isReceiptOwed || m_sale.hasUnpaidReceipt())
+        PaymentNote::forgetHeldPayments();
+    else
+        PaymentNote::remove();
     if (!std::exchange(m_hasGuest, false))
         return;
 

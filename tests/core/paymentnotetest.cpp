@@ -14,6 +14,8 @@ private slots:
 
     void tellsOfSale_data();
     void tellsOfSale();
+    void tellsOfReceiptThatWaitsForNextShift_data();
+    void tellsOfReceiptThatWaitsForNextShift();
     void cancelsWhatIsHeldForNoOrder_data();
     void cancelsWhatIsHeldForNoOrder();
     void tellsOfRefund_data();
@@ -100,6 +102,36 @@ void PaymentNoteTest::tellsOfSale()
     dieAt(point, [&] { kiosk->choose(paymentType); });
     expectMessage(message);
     QCOMPARE(kiosk->calls("resendOrder").size(), resends);
+}
+
+void PaymentNoteTest::tellsOfReceiptThatWaitsForNextShift_data()
+{
+    QTest::addColumn<bool>("isPrefiscal");
+    QTest::addColumn<QString>("message");
+    QTest::newRow("to be registered") << false << "before the receipt";
+    QTest::newRow("to be cancelled") << true << "not cancelled$";
+}
+
+void PaymentNoteTest::tellsOfReceiptThatWaitsForNextShift()
+{
+    QFETCH(bool, isPrefiscal);
+    QFETCH(QString, message);
+
+    kiosk = std::make_unique<Counter>(QVariantMap{{"General/prefiscalMode", isPrefiscal}});
+    QVERIFY(kiosk->start() && kiosk->order());
+    kiosk->terminal().holds = true;
+    if (isPrefiscal)
+        kiosk->terminal().outcomes << ScriptedTerminal::Declined;
+    kiosk->choose("card");
+    QVERIFY(kiosk->waitUntil([&] { return kiosk->terminal().isHolding(); }));
+    kiosk->backOffice.call("CafeSessionChanged", QJsonObject{{"state", "closing"}});
+    kiosk->registrar().shift = veskfp::ShiftState::Closed;
+    dieAt("DISABLED", [&] {
+        kiosk->terminal().release();
+        QVERIFY(kiosk->waitFor(isPrefiscal ? "TRY_FIX" : "FISCAL_ERROR"));
+        kiosk->machine.submitEvent(isPrefiscal ? "TO_IDLE" : "AFTER_ERROR");
+    });
+    expectMessage(message);
 }
 
 void PaymentNoteTest::cancelsWhatIsHeldForNoOrder_data()
