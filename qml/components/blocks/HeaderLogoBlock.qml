@@ -1,15 +1,11 @@
 import QtQuick 2.15
 import ".."
 
-Rectangle {
+// The restaurant's picture across the top of a page, as the themes' own headers show it.
+Image {
     width: Style.calculatedWindowWidth
-    height: 120 * Style.scaleFactor
-    color: Style.background
-
-    Image {
-        anchors.fill: parent
-        source: Style.themeImage("headerLogo.png")
-        fillMode: Image.PreserveAspectFit
-        mipmap: true
-    }
+    height: 250 * Style.scaleFactor
+    source: Style.themeImage("headerLogo.png")
+    fillMode: Image.PreserveAspectCrop
+    mipmap: true
 }

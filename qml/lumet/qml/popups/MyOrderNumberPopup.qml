@@ -42,8 +42,7 @@ Dialogue {
         Heading {
             id: footer
             height: 60 * Style.scaleFactor
-            text: root.state === "printing" ? qsTr("Don't forget to pick up your printed receipt")
-                : root.state === "preorder" ? qsTr("Please, pay for your order at the cashier counter") : ""
+            text: root.state === "printing" ? qsTr("Don't forget to pick up your printed receipt") : ""
             size: 20
         },
         Chevron { opacity: footer.text ? 1 : 0 }
@@ -52,8 +51,8 @@ Dialogue {
     Gap { size: 80 }
 
     Heading {
-        visible: root.state !== "preorder"
-        text: root.state === "placingError" ? qsTr("Attention, placing order error!")
+        text: root.state === "preorder" ? qsTr("Please, pay for your order at the cashier counter")
+            : root.state === "placingError" ? qsTr("Attention, placing order error!")
             : root.isError ? qsTranslate("PrefiscalPrintingPopup", "Printing fiscal receipt error")
             : qsTr("Payment was successful")
     }

@@ -18,7 +18,8 @@ Dialogue {
     Gap { size: 70 }
 
     Picture {
-        builtIn: root.qrImageId ? "image://media/" + root.qrImageId : "qrc:/lumet/img/receiptOrderNumber.png"
+        builtIn: root.state !== "printing" ? "qrc:/basic/img/error.svg"
+               : root.qrImageId ? "image://media/" + root.qrImageId : "qrc:/lumet/img/receiptOrderNumber.png"
         // Each order's picture has the same id.
         cache: false
     }
