@@ -24,6 +24,7 @@ private slots:
     void compilesEveryFile();
     void behaves();
     void showsPicturesThatArriveLate();
+    void bringsBackPicturesThatWereRemoved();
     void playsTheIdleVideoOnlyWhileItIsSeen();
     void drawsNothingWhileNothingMoves();
     void leavesNoWaveOnAButton();
@@ -130,14 +131,10 @@ void ComponentsTest::showsPicturesThatArriveLate()
 {
     ShownKiosk kiosk;
     Guest &guest = kiosk.openForGuest();
-    const auto showsOneMore = [&](const QString &id) {
-        const QByteArray qml = R"(Item { property string source: Style.mediaImage(")" + id.toUtf8() + R"(") })";
-        const QQuickItem *image = kiosk.create(imports + qml);
-        QCOMPARE(image->property("source"), "image://media/defaultImage");
-        kiosk.core().mediaManager()->storeMedia({id}, QByteArray("picture").toBase64());
-        guest.waits("the picture", [&] { return image->property("source") == "image://media/" + id; });
-    };
-    showsOneMore("late");
+    const QQuickItem *image = kiosk.create(imports + R"(Item { property string source: Style.mediaImage("late") })");
+    QCOMPARE(image->property("source"), "image://media/defaultImage");
+    kiosk.core().mediaManager()->storeMedia({"late"}, QByteArray("picture").toBase64());
+    guest.waits("the picture", [&] { return image->property("source") == "image://media/late"; });
 
     // On its first day the kiosk builds the menu page before it has any picture.
     guest.tap("Here");
@@ -148,15 +145,22 @@ void ComponentsTest::showsPicturesThatArriveLate()
             return item->property("source").toString().endsWith("defaultImage");
         });
     });
+}
 
-    // Staff empty the cache to make room.
-    QStringList pictures = QDir(MediaCache::folder).entryList(QDir::Files);
-    pictures.removeOne("late");
-    QVERIFY(QDir(MediaCache::folder).removeRecursively());
-    guest.waits("the pictures' return", [&] {
-        return std::all_of(pictures.begin(), pictures.end(), [](const QString &id) { return MediaFiles::has(id); });
-    });
-    showsOneMore("later");
+void ComponentsTest::bringsBackPicturesThatWereRemoved()
+{
+    ShownKiosk kiosk; // without its screens, which would ask for the pictures in between
+    kiosk.confirmsTheme = true;
+    QVERIFY(kiosk.start());
+    const MediaFiles files;
+    QSignalSpy arrived(&files, &MediaFiles::arrived);
+    const auto hasPictures
+        = [] { return MediaFiles::has("double-burger") && MediaFiles::has(MediaFiles::substitute()); };
+    QVERIFY(kiosk.waitUntil(hasPictures));
+
+    QVERIFY(QDir(MediaCache::folder).removeRecursively()); // as staff do to make room
+    arrived.clear();
+    QVERIFY(kiosk.waitUntil([&] { return hasPictures() && !arrived.isEmpty(); }));
 }
 
 void ComponentsTest::playsTheIdleVideoOnlyWhileItIsSeen()
