@@ -65,6 +65,6 @@ bool MediaManager::storeMedia(const MediaInfo::MediaRoleData &media, const QByte
     const QByteArray content = QByteArray::fromBase64(base64data);
     const bool isStored = !path.isEmpty() && MediaCache::save(path, content) && !content.isEmpty();
     if (media.id == MediaInfo::defaultImageRole)
-        m_hasDefaultImage = isStored;
+        m_hasDefaultImage = QFileInfo::exists(path); // on a full disk the former one stays
     return isStored;
 }

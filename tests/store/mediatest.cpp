@@ -85,6 +85,7 @@ private slots:
     void staysInItsFolder_data();
     void staysInItsFolder();
     void leavesOthersAlone();
+    void tellsWhenItIsEmptied();
     void showsPicture_data();
     void showsPicture();
     void belongsToTheEngine();
@@ -270,6 +271,21 @@ void MediaTest::leavesOthersAlone()
     QTest::ignoreMessage(QtCriticalMsg, qPrintable("Could not save cached media: " + MediaCache::folder + "/p"));
     QVERIFY(!m_media->storeMedia({"p", MediaType::Image}, "BBBB"));
     QCOMPARE(content("p").toBase64(), QByteArray("AAAA"));
+}
+
+void MediaTest::tellsWhenItIsEmptied()
+{
+    const QString substitute = MediaInfo::defaultImageRole;
+    QVERIFY(m_media->storeMedia({substitute}, "AAAA"));
+    {
+        const FullDisk disk; // as a kiosk finds it that is started again; the former picture stays
+        QTest::ignoreMessage(QtCriticalMsg,
+                             qPrintable("Could not save cached media: " + MediaCache::filePath(substitute)));
+        QVERIFY(!m_media->storeMedia({substitute}, "BBBB"));
+    }
+    QSignalSpy emptied(m_media.get(), &MediaManager::emptied);
+    QVERIFY(QDir(MediaCache::folder).removeRecursively());
+    QTRY_COMPARE(emptied.count(), 1);
 }
 
 void MediaTest::showsPicture_data()
