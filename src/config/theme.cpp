@@ -71,6 +71,9 @@ void Theme::parseFromFile(const QString &path)
     QVariantMap theme = document.object().toVariantMap();
     addWhatTheKioskKnows(theme);
     apply(theme);
+    const QString fault = m_valid ? findFault(theme) : QString();
+    if (!fault.isEmpty()) // a missing colour, for which the screens have one of their own
+        qCCritical(ZetTheme, "%s", qUtf8Printable(fault));
 }
 
 QString Theme::findFault(const QVariantMap &theme)

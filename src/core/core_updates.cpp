@@ -133,14 +133,19 @@ void Core::reserveLanguagePictures()
     }
 }
 
-/// The kiosk keeps its look, and sells. It is offered the same theme again with every connection.
+/// The kiosk keeps its look, and sells. It is offered the same theme again with every connection. Without a look it
+/// asks on: it would not even know the currency.
 void Core::onThemeRefused(const QString &fault)
 {
-    const QString message = QStringLiteral("Theme not loaded. %1").arg(fault);
-    qCCritical(CORE, "%s", qUtf8Printable(message));
-    if (std::exchange(m_themeFault, fault) != fault)
+    if (std::exchange(m_themeFault, fault) != fault) {
+        const QString message = QStringLiteral("Theme not loaded. %1").arg(fault);
+        qCCritical(CORE, "%s", qUtf8Printable(message));
         reportIncident(message);
-    m_iiko.update_themeUpdated(false);
+    }
+    if (m_theme->valid())
+        m_iiko.update_themeUpdated(false);
+    else
+        m_machine->setThemeUpdateResult(true);
 }
 
 void Core::themeIikoUpdate()

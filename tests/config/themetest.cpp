@@ -21,6 +21,7 @@ private slots:
     void keepsTheThemeOfTheBackOffice();
     void refusedDataDestroysNothing_data();
     void refusedDataDestroysNothing();
+    void namesMissingColour();
     void takesOnlyUsableFactors_data();
     void takesOnlyUsableFactors();
 
@@ -149,6 +150,17 @@ void ThemeTest::refusedDataDestroysNothing()
     QCOMPARE(theme.currencySymbol(), "₽");
     QCOMPARE(theme.colorPalette(), palette);
     QCOMPARE(fileData(), file);
+}
+
+void ThemeTest::namesMissingColour()
+{
+    const QByteArray text = fileData().replace("\"primaryOn\"", "\"primeryOn\"");
+    QFile file(path("own.json"));
+    QVERIFY(file.open(QIODevice::WriteOnly) && file.write(text) > 0 && file.flush());
+    QTest::ignoreMessage(QtCriticalMsg, "color `primaryOn` must be in color palette");
+    Theme theme;
+    theme.parseFromFile(path("own"));
+    QVERIFY(theme.valid()); // the screens have a colour of their own
 }
 
 void ThemeTest::takesOnlyUsableFactors_data()

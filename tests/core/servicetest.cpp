@@ -25,6 +25,7 @@ private slots:
     void waitsForScreensToTakeTheme();
     void keepsItsLookWhenThemeIsUnusable_data();
     void keepsItsLookWhenThemeIsUnusable();
+    void waitsForThemeWhenItHasNone();
     void repairsStoreWhenLockIsGone();
     void knowsAdminCard_data();
     void knowsAdminCard();
@@ -245,6 +246,21 @@ void ServiceTest::keepsItsLookWhenThemeIsUnusable()
         QCOMPARE(shown->colorPalette(), palette);
     }
     QCOMPARE(kiosk.messages().count(message), 1);
+}
+
+// It would show its prices in any currency, perhaps lying on its side.
+void ServiceTest::waitsForThemeWhenItHasNone()
+{
+    Counter kiosk;
+    QVERIFY(QFile::remove(kiosk.folder.filePath("visualconfig.json")));
+    const QJsonObject good = std::exchange(kiosk.backOffice.answers.theme, {{"layout", "neon"}});
+    kiosk.core();
+    kiosk.machine.start();
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.calls("GetTheme").size() > 2; }));
+    QCOMPARE(kiosk.messages().filter("Theme not loaded").size(), 1);
+    kiosk.backOffice.answers.theme = good;
+    QVERIFY(kiosk.waitForIdle());
+    QCOMPARE(kiosk.core().theme()->currencyLabel(), good["currencyLabel"].toString());
 }
 
 void ServiceTest::repairsStoreWhenLockIsGone()
