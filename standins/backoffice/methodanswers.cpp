@@ -162,7 +162,10 @@ QJsonObject MethodAnswers::submitBasket(Params params)
 QJsonObject MethodAnswers::addPayment(Params params)
 {
     const QJsonValue payment = params["payment"];
-    orders.addPayment(userSession(params), payment["key"].toString(), payment["amount"].toInt());
+    const int amount = payment["amount"].toInt(); // 0 for part of a hundredth, too
+    if (payment["key"] != "Card" || amount <= 0 || !payment["transactionData"].isObject())
+        return refusal(1, "No such payment");
+    orders.addPayment(userSession(params), "Card", amount);
     return done();
 }
 

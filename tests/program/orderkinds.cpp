@@ -1,5 +1,6 @@
 #include "orderkinds.h"
 
+#include "commands.h"
 #include "demodata.h"
 
 #include <QJsonDocument>
@@ -7,16 +8,16 @@
 const QList<RegistrarKind> &registrarKinds()
 {
     static const QList<RegistrarKind> kinds{
-        {"Atol", PrintsText | SendsReceipts | ChecksMarks | TakesNoSum | TakesNoPayment},
-        {"Shtrikh", PrintsText | TakesNoSum},
-        {"RRElectro", PrintsText | TakesNoSum},
-        {"Pirit", PrintsText | TakesNoSum},
-        {"RAFP", 0},
-        {"KSA+System", PrintsText | TakesNoSum | TakesNoPayment},
-        {"RAF+System", PrintsText},
-        {"Atol+System", PrintsText | SendsReceipts | ChecksMarks | TakesNoSum | TakesNoPayment},
-        {"Dummy+Atol", PrintsText | ChecksMarks | TakesNoSum | TakesNoPayment},
-        {"Dummy", SendsReceipts | ChecksMarks | TakesNoSum | TakesNoPayment}, // on no paper but the log
+        {"Atol", PrintsText | SendsReceipts | ChecksCodes | TakesNoSum | TakesNoPayment},
+        {"Shtrikh", PrintsText | RefusesCodes | TakesNoSum},
+        {"RRElectro", PrintsText | RefusesCodes | TakesNoSum},
+        {"Pirit", PrintsText | RefusesCodes | TakesNoSum},
+        {"RAFP", RefusesCodes},
+        {"KSA+System", PrintsText | RefusesCodes | TakesNoSum | TakesNoPayment},
+        {"RAF+System", PrintsText | RefusesCodes},
+        {"Atol+System", PrintsText | SendsReceipts | ChecksCodes | TakesNoSum | TakesNoPayment},
+        {"Dummy+Atol", PrintsText | ChecksCodes | TakesNoSum | TakesNoPayment},
+        {"Dummy", SendsReceipts | ChecksCodes | TakesNoSum | TakesNoPayment}, // on no paper but the log
     };
     return kinds;
 }
@@ -57,6 +58,11 @@ static bool takesWater(Restaurant &r)
 static bool takesLemonade(Restaurant &r)
 {
     return r.guest.scan("010460000000010921abcdef") && gets(r, "lemonade");
+}
+
+static bool takesNoLemonade(Restaurant &r)
+{
+    return r.guest.scan("010460000000010921abcdef") && r.guest.tap("scanErrorPopup/Ok") && takesDoughnut(r);
 }
 
 static bool takesCombo(Restaurant &r)
@@ -140,10 +146,43 @@ static bool printsReceipt(Restaurant &r)
     return r.guest.tap("sendCheckbox") && r.guest.tap("checkSendPopup/backButton") && paysByCard(r);
 }
 
+static bool entersAddress(Restaurant &r)
+{
+    return r.guest.type("mailEntry", "an@ex.org") && r.guest.tap("checkSendPopup/Continue");
+}
+
 static bool getsReceiptByMail(Restaurant &r)
 {
-    return paysByCard(r) && r.guest.type("mailEntry", "an@ex.org") && r.guest.tap("checkSendPopup/Continue")
-        && paysByCard(r);
+    return paysByCard(r) && entersAddress(r) && paysByCard(r);
+}
+
+static bool paysByCodeWithMail(Restaurant &r)
+{
+    return paysByCode(r) && entersAddress(r) && paysByCode(r);
+}
+
+static bool paysForRefusedOrder(Restaurant &r)
+{
+    return Commands(r.backOffice).run("refuse finalize") && paysByCard(r);
+}
+
+/// The back office gets the order behind the guest's back.
+static bool readsThatOrderIsNotPlaced(Restaurant &r)
+{
+    return r.guest.sees("orderNumberPage/The order cannot be placed*") && Commands(r.backOffice).run("answer finalize")
+        && r.reaches("IDLE");
+}
+
+bool takesNumber(Restaurant &r)
+{
+    return r.handsOutNumber();
+}
+
+static bool beginsNewShift(Restaurant &r)
+{
+    const auto isClosed = [&r] { return r.kiosk.status().code == 423; };
+    return Commands(r.backOffice).run("CafeSessionChanged closing") && r.guest.waits("the closed shift", isClosed)
+        && Commands(r.backOffice).run("CafeSessionChanged opening") && r.reaches("IDLE");
 }
 
 const QList<Order> &orderKinds()
@@ -155,7 +194,8 @@ const QList<Order> &orderKinds()
         {"removed option", PaysHere, leavesOutOnion, paysByCard, {{"Card", 26900}}},
         {"marked", PaysHere, takesWater, paysByCard, {{"Card", 6900}}},
         {"two marked", PaysHere, takesWater, paysByCard, {{"Card", 13800}}, addsAnother},
-        {"checked code", PaysHere, takesLemonade, paysByCard, {{"Card", 14900}}, nothing, ChecksMarks},
+        {"checked code", PaysHere, takesLemonade, paysByCard, {{"Card", 14900}}, nothing, ChecksCodes},
+        {"refused code", PaysHere, takesNoLemonade, paysByCard, {{"Card", 10000}}, nothing, RefusesCodes},
         {"free", PaysHere, usesGiftCoupon, nothing, {}},
         {"points", PaysHere, takesDoughnutWithAccount, paysByPoints, {{"loyalty", 9000}}},
         // A third of what is left is no whole number of hundredths.
@@ -173,9 +213,22 @@ const QList<Order> &orderKinds()
          addsTwo},
         {"QR code", PaysHere, takesDoughnut, paysByCode, {{"SBP", 10000}}},
         {"at the cash desk", PaysHere, takesDoughnut, paysAtCashDesk, {}},
+        {.name = "not placed",
+         .mode = PaysHere,
+         .shops = takesDoughnut,
+         .pays = paysForRefusedOrder,
+         .payments = {{"Card", 10000}},
+         .leaves = readsThatOrderIsNotPlaced},
+        {.name = "refunded in the next shift",
+         .mode = PaysHere,
+         .shops = takesDoughnut,
+         .pays = paysByCard,
+         .payments = {{"Card", 10000}},
+         .isFollowedBy = beginsNewShift},
 
         {"slip behind the receipt", MayGetMail, takesDoughnut, printsReceipt, {{"Card", 10000}}},
         {"mail", MayGetMail, takesDoughnut, getsReceiptByMail, {{"Card", 10000}}},
+        {"mail, QR code", MayGetMail, takesDoughnut, paysByCodeWithMail, {{"SBP", 10000}}},
 
         {"receipt first", GetsReceiptFirst, takesDoughnut, paysByCard, {{"Card", 10000}}},
         {"receipt first, QR code", GetsReceiptFirst, takesDoughnut, paysByCode, {{"SBP", 10000}}},
@@ -198,9 +251,10 @@ bool Order::isPaidHere() const
     return mode != PaysAtCashDesk && pays != paysAtCashDesk;
 }
 
-bool Order::isSentByMail(int abilities) const
+bool Order::hasNumberOnPaper(int abilities) const
 {
-    return pays == getsReceiptByMail && abilities & SendsReceipts;
+    const bool isSentByMail = mode == MayGetMail && pays != printsReceipt && abilities & SendsReceipts;
+    return abilities & PrintsText && !isSentByMail && leaves == takesNumber;
 }
 
 QStringList Order::receipts(int abilities) const

@@ -9,9 +9,10 @@ enum Mode { PaysHere, MayGetMail, GetsReceiptFirst, PaysAtCashDesk };
 enum Ability {
     PrintsText = 1, ///< beside its receipts
     SendsReceipts = 2, ///< without printing them
-    ChecksMarks = 4, ///< of goods that are not sold without
-    TakesNoSum = 8, ///< a receipt of 0.00
-    TakesNoPayment = 16 ///< even one that names no payment
+    ChecksCodes = 4, ///< of marked goods that are not sold without
+    RefusesCodes = 8, ///< every one of them
+    TakesNoSum = 16, ///< a receipt of 0.00
+    TakesNoPayment = 32 ///< even one that names no payment
 };
 
 struct RegistrarKind {
@@ -22,6 +23,7 @@ struct RegistrarKind {
 /// A step is false when the guest gets stuck.
 using Step = bool (*)(Restaurant &);
 bool nothing(Restaurant &);
+bool takesNumber(Restaurant &);
 
 struct Order {
     const char *name;
@@ -31,9 +33,12 @@ struct Order {
     Payments payments; ///< as the back office has booked them
     Step changesCart = nothing;
     int needs = 0; ///< the abilities without which it is not to be had
+    Step leaves = takesNumber; ///< until the kiosk is idle
+    Step isFollowedBy = nothing; ///< before its refund
 
     bool isPaidHere() const;
-    bool isSentByMail(int abilities) const;
+    /// Not on that of a guest who wants none, or whose receipt says that the order could not be sent.
+    bool hasNumberOnPaper(int abilities) const;
     /// The receipts of its sale and of its refund, as a registrar with these abilities takes them.
     QStringList receipts(int abilities) const;
 };

@@ -157,7 +157,7 @@ void OrdersTest::serves()
 
     QVERIFY2(r.receivesGuest() && order.shops(r) && r.guest.tap("menuPage/nextButton")
                  && r.guest.tap("promoProductDrawer/No, thanks") && order.changesCart(r)
-                 && r.guest.tap("cartPage/nextButton") && order.pays(r) && r.handsOutNumber(),
+                 && r.guest.tap("cartPage/nextButton") && order.pays(r) && order.leaves(r),
              qUtf8Printable(r.guest.failure()));
 
     const OrderBook &book = r.backOffice.answers.orders;
@@ -173,12 +173,13 @@ void OrdersTest::serves()
     QCOMPARE(sale.receipts, order.receipts(registrar.abilities).mid(0, 1));
     if (registrar.abilities & PrintsText) {
         const QString paper = r.fiscal.paper();
-        QVERIFY2(paper.contains(book.number(r.order())) || order.isSentByMail(registrar.abilities),
+        QVERIFY2(paper.contains(book.number(r.order())) || !order.hasNumberOnPaper(registrar.abilities),
                  qUtf8Printable(paper));
         QCOMPARE(sale.slips, sale.charges.size());
     }
     QCOMPARE(r.incidents(), QStringList());
 
+    QVERIFY2(order.isFollowedBy(r), qUtf8Printable(r.guest.failure()));
     if (order.isPaidHere())
         refund(former, order.receipts(registrar.abilities));
 }

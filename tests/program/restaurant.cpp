@@ -81,8 +81,10 @@ bool Restaurant::givesUpRefund()
 QStringList Restaurant::incidents() const
 {
     QStringList messages;
-    for (const QJsonObject &message : heard["AddMessage"])
-        messages << message["message"].toString();
+    for (const QJsonObject &message : heard["AddMessage"]) {
+        if (message["level"].toInt() > 1) // a closed shift is no trouble
+            messages << message["message"].toString();
+    }
     return messages;
 }
 

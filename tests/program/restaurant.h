@@ -32,7 +32,7 @@ public:
 
     /// The guest session of the last order.
     QString order() const { return backOffice.answers.orders.lastPlaced(); }
-    /// What the kiosk has told the staff.
+    /// The trouble that the kiosk has told the staff of.
     QStringList incidents() const;
 
     QHash<QString, QList<QJsonObject>> heard; ///< the parameters of the kiosk's calls, by method
