@@ -108,9 +108,14 @@ void BasicUnrulyTest::paysForNothingThatHasGoneSincePay()
     guest.sees("cartPage/Sum to pay: 129 ₽");
     QCOMPARE(kiosk.state(), "MENU_BROWSING");
 
+    // The last line goes too.
     guest.tap("cartPage/nextButton");
+    guest.sees("locatorPage");
+    kiosk.tell("RemainingAmountsChanged ice-cream no");
+    kiosk.core().storage()->forceSyncBasket();
+    kiosk.awaitLines({});
     guest.tap("Without locator");
-    guest.sees("paymentSelectionPage");
+    guest.sees("cartPage");
 }
 
 void BasicUnrulyTest::beginsOnceTheLastVisitIsCleanedUp()

@@ -36,13 +36,15 @@ Item {
     // Checks everything anew: the questions on the way took time, in which a scan or a discount may have changed
     // the basket.
     function pay() {
-        if (!isPossible || isSettled || storage.basket.isEmpty)
+        if (!isPossible || isSettled)
             return
         if (way.lacksGoods) {
             callOff()
             goodsMissed()
             return
         }
+        if (storage.basket.isEmpty)
+            return
         way.waitsForPrices = !storage.synchronized
         if (waitsForPrices)
             return

@@ -109,9 +109,8 @@ Layer {
     LoyaltyPlantErrorPopup {
         id: loyaltyPlantErrorPopup
         objectName: "loyaltyPlantErrorPopup"
-        onOkClicked: {
-            loyaltyMachine.submitEvent("loyalty.ui.close")
-            closeAndThen(() => { if (machine.MENU_BROWSING) root.open() })
-        }
+        // Otherwise the chart goes on waiting for a code, and the scanner takes goods for one.
+        onClosing: loyaltyMachine.submitEvent("loyalty.ui.close")
+        onOkClicked: closeAndThen(() => { if (machine.MENU_BROWSING) root.open() })
     }
 }
