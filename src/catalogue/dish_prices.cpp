@@ -130,12 +130,12 @@ static Restriction restrictionBy(const GroupModifier &group, const ProductSize *
 {
     if (group.minimumAmount() == 0)
         return Restriction::None;
-    const bool hidden = group.sizeHidden(uuidOf(size));
-    if (hidden && group.calculateMinPriceForSize(size) != 0)
-        return Restriction::Hide;
+    // A choice that is sold out counts as hidden too, but combos go on offering a dish that is only hidden.
     if (!group.sizeEnabled(uuidOf(size)))
         return Restriction::Disable;
-    return hidden && !group.isSufficient() ? Restriction::Hide : Restriction::None;
+    if (!group.sizeHidden(uuidOf(size)))
+        return Restriction::None;
+    return group.calculateMinPriceForSize(size) != 0 || !group.isSufficient() ? Restriction::Hide : Restriction::None;
 }
 
 static Restriction restrictionBy(Modifier &modifier, const ProductSize *size)

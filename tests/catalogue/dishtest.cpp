@@ -262,6 +262,8 @@ void DishTest::restrictsDishByOptions_data()
     QTest::newRow("option is sold out") << Options{{.available = false}} << Options() << true << false;
     QTest::newRow("required group is sold out")
         << Options() << Options{{.available = false}, {.available = false}} << false << false;
+    QTest::newRow("required group for money is sold out")
+        << Options() << Options{{.price = 10, .minimum = 1, .initial = 1, .available = false}} << false << false;
     QTest::newRow("group disables, option hides")
         << Options{hiddenForMoney} << Options{{.available = false}} << false << true;
 }
