@@ -65,6 +65,8 @@ public:
     Dish(const QVariantMap &map, const ProductGetter &productGetter, QObject *parent);
     /// The dish as a line of the basket, with a uuid, size and options of its own.
     Dish(const Dish &other, QObject *parent);
+    /// A dish that no guest has configured yet starts in a size that can be had: the screens offer no other.
+    Dish(const Dish &other, bool isConfigured, QObject *parent);
     /// The dish as a choice of a combo, which allows only some sizes and options, at prices of its own. Invalid when
     /// the combo's entry does not fit the dish.
     Dish(const Dish &other, const QVariantMap &mutation, QObject *parent);
@@ -74,10 +76,6 @@ public:
 
     /// Finds the recommended goods and combos, once the whole menu is known by uuid.
     void linkToRelatedGoods(const QHash<QString, QPointer<Good>> &goods);
-
-    /// For a dish that the guest has not configured yet. Its size may be off sale or lack what has to be chosen with
-    /// it; the screens do not offer it then, so the guest must start in another one.
-    void leaveUnusableSize();
 
     /// Whether sizes or options can raise the price above `minPrice`.
     bool priceChangable() const { return m_priceChangable; }

@@ -10,6 +10,11 @@
 #include <QUuid>
 
 Dish::Dish(const Dish &other, QObject *parent)
+    : Dish(other, other.m_amount != 0, parent)
+{
+}
+
+Dish::Dish(const Dish &other, bool isConfigured, QObject *parent)
     : Dish(parent)
 {
     cloneValues(other);
@@ -18,8 +23,9 @@ Dish::Dish(const Dish &other, QObject *parent)
         setScale(new ProductScale(*other.m_scale, this, false));
     addOptionsOf(other, {});
     if (m_scale && m_scale->activeSize()) {
-        if (other.m_amount == 0)
-            leaveUnusableSize();
+        // Before any option takes the size, or it would lose the default amount that such a size lacks.
+        if (!isConfigured && !m_scale->activeSize()->isUsable())
+            m_scale->setActiveSize();
         // The options of the menu's dish stand in sizes of their own; those of a copy take the size that is chosen.
         emit m_scale->activeSizeChanged();
     }
@@ -39,15 +45,7 @@ Dish::Dish(const Dish &other, const QVariantMap &mutation, QObject *parent)
     for (GroupModifier *group : *m_groupModifiers)
         group->updateGroupModStatus();
     updateDishStatus();
-    // A guest's copy that passed through such a size would lose the default options that it lacks.
-    leaveUnusableSize();
     m_isValid = true;
-}
-
-void Dish::leaveUnusableSize()
-{
-    if (m_scale && m_scale->activeSize() && !m_scale->activeSize()->isUsable())
-        m_scale->setActiveSize();
 }
 
 Good *Dish::copy(QObject *parent) const

@@ -51,12 +51,11 @@ PackageGroup::PackageGroup(const PackageGroup &other, QObject *parent)
 {
     cloneValues(other);
     for (const Dish *dish : *other.m_dishes) {
-        auto *copy = new Dish(*dish, nullptr);
+        const bool isChosen = dish == other.m_activeDish;
+        auto *copy = new Dish(*dish, isChosen, nullptr);
         addDish(copy);
-        if (dish == other.m_activeDish)
+        if (isChosen)
             onSelectMe(copy);
-        else
-            copy->leaveUnusableSize();
     }
 }
 

@@ -92,8 +92,11 @@ private slots:
     void getsDefaultsBackWithTheirSize();
     void makesRoomForDefaultsThatReturn();
     void startsComboWithWhatCanBeHad();
+    void startsComboInItsSizeOnceThatIsBack();
 
 private:
+    /// The menu's combo of that dish alone.
+    std::unique_ptr<Package> combo(Dish &dish, const QString &defaultSize, const QStringList &sizeIds);
     QVariantMap dishMap(const Option &product, const Options &options, const QList<Group> &groups = {});
     std::unique_ptr<Dish> dish(const Option &product, const Options &options, const QList<Group> &groups = {})
     {
@@ -591,23 +594,29 @@ void DishTest::makesRoomForDefaultsThatReturn()
     QCOMPARE(modifiers->getLast()->amount(), 0.0);
 }
 
+std::unique_ptr<Package> DishTest::combo(Dish &dish, const QString &defaultSize, const QStringList &sizeIds)
+{
+    QVariantList sizes;
+    for (const QString &size : sizeIds)
+        sizes.append(QVariantMap{{"sizeId", size}, {"priceModificationAmount", 100}});
+    const QVariantMap entry{{"id", dish.uuid()}, {"defaultSizeId", defaultSize}, {"sizes", sizes}};
+    const QVariantMap slot{
+        {"id", "slot"}, {"name", "Slot"}, {"order", 0LL}, {"price", 0LL}, {"dishes", QVariantList{entry}}};
+    const QVariantMap map{{"id", m_menu.add({})["productId"]},
+                          {"price", 0},
+                          {"comboType", 0LL},
+                          {"groups", QVariantList{slot}},
+                          {"tags", QVariantList()}};
+    return std::make_unique<Package>(map, m_menu.getter(), QHash<QString, QPointer<Good>>{{dish.uuid(), &dish}},
+                                     nullptr);
+}
+
 void DishTest::startsComboWithWhatCanBeHad()
 {
     const auto comboOf = [this](Dish &dish, const QString &defaultSize, const QStringList &sizeIds) {
-        QVariantList sizes;
-        for (const QString &size : sizeIds)
-            sizes.append(QVariantMap{{"sizeId", size}, {"priceModificationAmount", 100}});
-        const QVariantMap entry{{"id", dish.uuid()}, {"defaultSizeId", defaultSize}, {"sizes", sizes}};
-        const QVariantMap slot{
-            {"id", "slot"}, {"name", "Slot"}, {"order", 0LL}, {"price", 0LL}, {"dishes", QVariantList{entry}}};
-        const QVariantMap map{{"id", m_menu.add({})["productId"]},
-                              {"price", 0},
-                              {"comboType", 0LL},
-                              {"groups", QVariantList{slot}},
-                              {"tags", QVariantList()}};
-        auto combo = std::make_unique<Package>(Package(map, m_menu.getter(), {{dish.uuid(), &dish}}, nullptr), nullptr);
-        combo->setAmount(1);
-        return combo;
+        auto copy = std::make_unique<Package>(*combo(dish, defaultSize, sizeIds), nullptr);
+        copy->setAmount(1);
+        return copy;
     };
 
     const auto onlySmall = dish({.scale = cups(false)}, {{.initial = 1, .scale = cups(false)}});
@@ -628,6 +637,28 @@ void DishTest::startsComboWithWhatCanBeHad()
     const Dish small(*withLidOnLarge, nullptr);
     QVERIFY(withLid->preconfigureWithDish(&small));
     QCOMPARE(withLid->groups()->getFirst()->activeDish()->modifiers()->getFirst()->amount(), 1.0);
+}
+
+void DishTest::startsComboInItsSizeOnceThatIsBack()
+{
+    const QVariantMap onlyLarge
+        = OptionMenu::scale("cups", {OptionMenu::size("S", 5, false, false), OptionMenu::size("XL", 5)});
+    const Options lids{{.initial = 1, .available = false, .scale = cups(false)}, {.scale = onlyLarge}};
+    const auto menuDish = dish({.scale = cups()}, {}, {{{.minimum = 1}, lids}});
+    const auto menuCombo = combo(*menuDish, "S", {"S", "XL"});
+    const auto startsIn = [&](const QString &size, double lid) {
+        const Package ofGuest(*menuCombo, nullptr);
+        const Dish alone(*menuDish, nullptr);
+        const Dish *choice = ofGuest.groups()->getFirst()->dishes()->getFirst();
+        for (const Dish *dish : {&alone, choice}) {
+            QCOMPARE(dish->scale()->activeSize()->uuid(), size);
+            QCOMPARE(dish->groupModifiers()->getFirst()->modifiers()->getFirst()->amount(), lid);
+        }
+    };
+
+    startsIn("XL", 0);
+    m_menu.product(0).changeEnabled(true);
+    startsIn("S", 1);
 }
 
 QTEST_GUILESS_MAIN(DishTest)
