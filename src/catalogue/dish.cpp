@@ -26,6 +26,7 @@ Dish::Dish(QObject *parent)
     connect(this, &Dish::localExtrasSumChanged, this, &Dish::localSumChanged);
     connect(this, &Dish::localSumChanged, this, &Dish::sumChanged);
     connect(this, &Dish::sumChanged, this, &Dish::extrasSumChanged);
+    connect(this, &Dish::addedRemotelyChanged, this, &Dish::isSufficientChanged);
 }
 
 Dish::Dish(const QVariantMap &map, const ProductGetter &productGetter, QObject *parent)

@@ -74,6 +74,8 @@ bool Dish::isSufficient() const
 {
     if (m_scale && !m_scale->activeSize())
         return false;
+    if (m_addedRemotely) // a gift comes as it is, and would keep the basket from being priced
+        return true;
     return std::all_of(m_groupModifiers->begin(), m_groupModifiers->end(),
                        [](const GroupModifier *group) { return group->isSufficient(); });
 }

@@ -205,7 +205,8 @@ bool Package::externalPrice() const
 
 bool Package::isSufficient() const
 {
-    return std::all_of(m_groups->begin(), m_groups->end(), [](const auto *group) { return group->isSufficient(); });
+    return m_isGiven
+        || std::all_of(m_groups->begin(), m_groups->end(), [](const auto *group) { return group->isSufficient(); });
 }
 
 void Package::recalculateRemoteSum()

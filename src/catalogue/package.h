@@ -113,6 +113,7 @@ private:
     ObjectListModel<Tag> *const m_tags;
     ObjectListModel<Tag> *const m_icons;
     std::optional<double> m_savedAmount;
+    bool m_isGiven = false; ///< the back office added the combo, and thinks it complete
     QString m_imageId;
     bool m_hasDefaultImage = false;
     QString m_sourceUuid;

@@ -121,6 +121,7 @@ void Package::synchronize(QVariantMap line, bool addedRemotely)
     m_remoteUuid = line.value(QStringLiteral("remoteItemId")).toString();
     update_behaviorFlags(BehaviorFlags::fromList(line.value(QStringLiteral("behaviorFlags")).toList()));
     setAddedRemotely(addedRemotely);
+    m_isGiven = m_isGiven || addedRemotely;
 
     const QString baseItemId = line.value(QStringLiteral("baseItemId")).toString();
     double sum = 0;
@@ -155,7 +156,7 @@ void Package::synchronizeGroup(const QVariantMap &entry, const QString &baseItem
                    qUtf8Printable(baseItemId), qUtf8Printable(group->uuid()));
         return;
     }
-    dish->synchronize(line, false);
+    dish->synchronize(line, m_isGiven);
     if (dish != group->activeDish())
         dish->select();
 }

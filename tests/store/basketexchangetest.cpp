@@ -65,6 +65,7 @@ private slots:
     void splitsOffAddedUnits();
     void pricesCombosThatAreSplitOff();
     void keepsTheMarkOfAddedDishesOnly();
+    void countsGiftsAsComplete();
     void dropsWhatTheAnswerLacks();
     void refusesBadAnswer_data();
     void refusesBadAnswer();
@@ -248,6 +249,31 @@ void BasketExchangeTest::keepsTheMarkOfAddedDishesOnly()
     QVERIFY(m_data->synchronized());
     QVERIFY(line(0)->addedRemotely());
     QVERIFY(!line(1)->addedRemotely());
+}
+
+void BasketExchangeTest::countsGiftsAsComplete()
+{
+    const auto gift = [](const char *dish, const QVariantList &options) {
+        return QVariantMap{
+            {"id", QVariant::fromValue(nullptr)}, {"baseItemId", dish},       {"amount", 1LL}, {"sum", 0LL},
+            {"simpleModifiers", QVariantList()},  {"groupModifiers", options}};
+    };
+    const QVariantMap noSauce{{"groupId", "sauces"}, {"productId", "ketchup"}, {"amount", 0LL}, {"sum", 0LL}};
+    const QVariantMap burger = gift("burger", {noSauce});
+    QVariantMap lunch = gift("lunch", {});
+    lunch["groups"] = QVariantList{QVariantMap{{"id", "lunch-main"}, {"dish", burger}},
+                                   QVariantMap{{"id", "lunch-drink"}, {"dish", gift("wine", {})}}};
+
+    m_data->addGoodToBasket("fries");
+    QVariantMap answer = submitted(*m_data);
+    answer["dishes"] = answer["dishes"].toList() << burger;
+    answer["packages"] = QVariantList{lunch};
+    for (int answers = 0; answers < 2; ++answers) {
+        m_data->synchronizeBasket(answer);
+        QCOMPARE(m_data->basket()->count(), 3);
+        QVERIFY(m_data->basketValid() && m_data->basket()->isSufficient());
+        answer = submitted(*m_data);
+    }
 }
 
 void BasketExchangeTest::dropsWhatTheAnswerLacks()
