@@ -27,8 +27,12 @@ QtObject {
             customer.selectPaymentType(type)
     }
 
-    // For a basket of which nothing is left to pay
+    // For a basket of which nothing is left to pay. The restaurant may even have run out of all that was in it.
     function passWithoutPayment() {
+        if (storage.basket.isEmpty) {
+            machine.submitEvent("TO_MENU_BROWSING")
+            return
+        }
         machine.setBasketIsFreeDueToLoyalty()
         if (machine.getPrefiscal)
             customer.planPaymentType("card")

@@ -19,6 +19,7 @@
 #include <QSet>
 #include <QTimer>
 
+#include <functional>
 #include <optional>
 
 class FiscalScheduler;
@@ -165,8 +166,10 @@ private:
     struct Sale {
         QString fiscalDevice;
 
+        qint64 agreedSum = 0; ///< in hundredths: what was still to be paid when the guest chose how
         QString unansweredHold; ///< the key of the payment that the back office was asked to hold
-        bool awaitsPricing = false; ///< a payment is held, and the basket was submitted again
+        QString lastHold; ///< the key of the payment that was held last
+        std::function<void()> onPriced; ///< the step of the payment that waits for the back office's prices
 
         bool isStored = false; ///< with its payments, so that it reaches the back office in any case
         bool isSubmitted = false; ///< the guest can no longer take it back
@@ -265,6 +268,7 @@ private:
     void terminalCheck();
     bool endTerminalOperation(TerminalOperation operation);
     void onEntryProcessingPayment();
+    void askForCard();
     void onCardPaymentSuccess(const QVariantMap &transactionData, const QStringList &slip);
     void handleSlip(NonFiscalPrintJobs job, const QStringList &slip);
     void sendNonFiscalPrint(NonFiscalPrintJobs job, const QStringList &lines);
@@ -276,8 +280,10 @@ private:
     void connectHeldPayments();
     void holdPayment(const QVariantMap &params);
     void onRpcHoldPayment(const PaymentData &payment);
-    void endWaitForPricing();
+    void onHoldFailed(int code);
     void onPricedAfterHold();
+    void chooseAnew();
+    void cancelOverpayment();
     QStringList heldPayments() const;
     void resetExternalPayments();
     void cancelHeldPayments(QString key);
@@ -287,7 +293,14 @@ private:
     void connectOrder();
     void submitBasket();
     void onRpcSubmitBasket(const QVariantMap &result);
+    void priceAnew(const std::function<void()> &next);
+    void whenPriced(const std::function<void()> &next);
+    void endWaitForPricing();
+    void onPricingFailed();
+    void submitLater();
     bool isSumFixed() const;
+    qint64 sumToPay() const;
+    bool isAsAgreed() const;
     bool isPaidOnKiosk() const;
     void onPaymentsComplete();
     void onRpcFinalize(const OrderData &data);
@@ -314,6 +327,7 @@ private:
     void connectPrinting();
     std::optional<QString> receiptAddress();
     void settleWithoutReceipt();
+    void onEntryPrefPrint();
     void addDefaultArgsForTemplate(QVariantMap &args) const;
     void printPlacingFailure();
     void printOrderNumber();
@@ -382,6 +396,7 @@ private:
     VeskPayment *m_paymentTerminal = nullptr;
     TerminalOperation m_terminalOperation = TerminalOperation::None; ///< whose outcome is awaited
     QTimer m_paymentDelayTimer{this};
+    QTimer m_pricingTimer{this}; ///< limits how long a payment waits for prices
     dec::decimal<2> m_cardPaymentAmount;
     NonFiscalPrintJobs m_currentNonFiscalPrintJob = NonFiscalPrintJobs::None;
     QStringList m_keptSlip; ///< goes onto the next receipt or return receipt

@@ -5,6 +5,7 @@
 void Core::connectHeldPayments()
 {
     connect(m_machine, &DieMaschine::enteredPaymentSelection, &m_customer, &Customer::identifierClear);
+    connect(m_machine, &DieMaschine::enteredPaymentSelection, this, &Core::cancelOverpayment);
     connect(&m_customer, &Customer::extPayAuth, m_machine, &DieMaschine::authExtPayments);
     connect(m_machine, &DieMaschine::enteredExtPAuthProc, &m_customer, &Customer::authorization);
     connect(&m_customer, &Customer::authorize, &m_iiko, &IikoConnector::rpcHoldAuth);
@@ -21,15 +22,11 @@ void Core::connectHeldPayments()
     connect(m_machine, &DieMaschine::enteredExtPProc, &m_customer, &Customer::pay);
     connect(&m_customer, &Customer::extPay, this, &Core::holdPayment);
     connect(&m_customer, &Customer::extPayFull, this, [this](QVariantMap params) {
-        params.insert(QStringLiteral("paymentSum"), dec::decimal<2>(basket()->remainingSum()).hundredths());
+        params.insert(QStringLiteral("paymentSum"), sumToPay());
         holdPayment(params);
     });
     connect(&m_iiko, &IikoConnector::onRpcHoldPayment, this, &Core::onRpcHoldPayment);
-    connect(&m_iiko, &IikoConnector::onRpcHoldPaymentError, this, [this] {
-        if (!std::exchange(m_sale.unansweredHold, {}).isEmpty())
-            m_machine->onExtPaymentError();
-    });
-    connect(&m_iiko, &IikoConnector::onRpcSubmitBasketError, this, &Core::endWaitForPricing);
+    connect(&m_iiko, &IikoConnector::onRpcHoldPaymentError, this, &Core::onHoldFailed);
     connect(this, &Core::syncronizedAfterExtPayment, this, &Core::onPricedAfterHold);
 
     connect(&m_iiko, &IikoConnector::onRpcCancelPaymentError, this, [](int code) {
@@ -42,6 +39,8 @@ void Core::holdPayment(const QVariantMap &params)
     // The chart's events may bring a payment here whose guest has just left, or has turned to the card.
     if (!m_hasGuest || m_sale.isStored || m_terminalOperation == TerminalOperation::Payment)
         return;
+    if (m_sale.isRegistered && !isAsAgreed())
+        return chooseAnew();
     m_sale.unansweredHold = params.value(QStringLiteral("paymentSystemKey")).toString();
     notePayment();
     m_iiko.rpcHoldPayment(params);
@@ -58,24 +57,50 @@ void Core::onRpcHoldPayment(const PaymentData &payment)
     }
 
     m_sale.unansweredHold.clear();
+    m_sale.lastHold = payment.name;
+    m_sale.agreedSum -= payment.amount;
     basket()->addPayment(payment);
-    m_sale.awaitsPricing = true;
-    m_data.forceSyncBasket();
+    priceAnew([this] { emit syncronizedAfterExtPayment(); });
 }
 
-void Core::endWaitForPricing()
+void Core::onHoldFailed(int code)
 {
-    if (std::exchange(m_sale.awaitsPricing, false))
-        emit syncronizedAfterExtPayment();
+    if (m_sale.unansweredHold.isEmpty())
+        return;
+    // The back office has not refused, or not yet: money may be held that nobody knows of.
+    if (code == IikoConnector::BadPayload || code == IikoConnector::ShortWrite)
+        cancelHeldPayments(m_sale.unansweredHold);
+    m_sale.unansweredHold.clear();
+    m_machine->onExtPaymentError();
 }
 
 void Core::onPricedAfterHold()
 {
+    if (m_sale.isRegistered && sumToPay() <= 0 && !isAsAgreed()) // prefiscal mode: the receipt says another sum
+        cancelHeldPayments(m_sale.lastHold);
+    // Without a payment the order has become cheaper than what was held for it.
+    if (sumToPay() > 0 || basket()->payments().isEmpty())
+        return chooseAnew();
     m_machine->toExternalSuccess();
-    if (dec::decimal<2>(basket()->remainingSum()).hundredths() > 0)
-        m_machine->toPaymentSelect();
-    else
-        m_machine->paymentsComplete();
+    m_machine->paymentsComplete();
+}
+
+/// The chart leads back to the choice of payment as behind a payment of a part.
+void Core::chooseAnew()
+{
+    m_machine->toExternalSuccess();
+    m_machine->toPaymentSelect();
+}
+
+/// When the order costs less than is held for it. Mostly it is enough to cancel the last payment.
+void Core::cancelOverpayment()
+{
+    if (!m_sale.unansweredHold.isEmpty()) // the chart waits for it, and there is another chance behind its answer
+        return;
+    if (sumToPay() < 0 && basket()->payments().contains(m_sale.lastHold))
+        cancelHeldPayments(m_sale.lastHold);
+    if (sumToPay() < 0)
+        resetExternalPayments();
 }
 
 /// The key of each payment that is held or only asked for.
@@ -90,7 +115,6 @@ QStringList Core::heldPayments() const
 
 void Core::resetExternalPayments()
 {
-    m_sale.awaitsPricing = false;
     for (const QString &key : heldPayments())
         cancelHeldPayments(key);
 }
@@ -104,6 +128,7 @@ void Core::cancelHeldPayments(QString key)
     if (key == m_sale.unansweredHold) {
         m_sale.unansweredHold.clear();
         m_iiko.userSessionReset(); // or the link repeats the hold behind its cancelling
+        submitLater(); // that dropped the basket's submission as well
         ++count;
     }
 

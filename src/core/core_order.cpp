@@ -10,6 +10,11 @@ void Core::connectOrder()
 {
     connect(basket(), &Basket::submitBasket, this, &Core::submitBasket);
     connect(&m_iiko, &IikoConnector::onRpcSubmitBasket, this, &Core::onRpcSubmitBasket);
+    connect(&m_iiko, &IikoConnector::onRpcSubmitBasketError, this, &Core::onPricingFailed);
+    m_pricingTimer.setObjectName(QStringLiteral("pricingTimer"));
+    m_pricingTimer.setSingleShot(true);
+    m_pricingTimer.setInterval(15000);
+    connect(&m_pricingTimer, &QTimer::timeout, this, &Core::onPricingFailed);
 
     connect(&m_customer, &Customer::preorderSelected, m_machine, &DieMaschine::paymentsComplete);
     connect(m_machine, &DieMaschine::paymentsCompleteNotifier, this, &Core::onPaymentsComplete);
@@ -33,8 +38,9 @@ void Core::connectOrder()
 
 void Core::submitBasket()
 {
-    if (m_customer.userSession().isEmpty() || !m_data.basketValid())
-        return;
+    // What the guest is paying now must not get another price, in the back office's books either.
+    if (m_customer.userSession().isEmpty() || isSumFixed() || !m_data.basketValid())
+        return endWaitForPricing();
 
     m_iiko.reqWrapper(RpcMethod::SubmitBasket,
                       {{QStringLiteral("basketContent"), m_data.packOrderItemsForIiko()},
@@ -47,7 +53,7 @@ void Core::submitBasket()
 void Core::onRpcSubmitBasket(const QVariantMap &result)
 {
     if (result.value(QStringLiteral("revision")).toULongLong() != basket()->revision())
-        return;
+        return submitLater();
 
     const QVariantMap orderInfo = result.value(QStringLiteral("orderInfo")).toMap();
     if (!m_sale.isPlaced) {
@@ -56,18 +62,64 @@ void Core::onRpcSubmitBasket(const QVariantMap &result)
     }
     if (!isSumFixed()) {
         m_data.synchronizeBasket(orderInfo.value(QStringLiteral("basketContent")).toMap());
-        // The guest went back and took something out: what is held for the dearer basket is more than it costs.
-        if (!m_sale.awaitsPricing && basket()->remainingSum() < 0)
-            resetExternalPayments();
+        submitLater(); // if the answer made no sense
+        cancelOverpayment();
     }
     endWaitForPricing();
 }
 
-/// The terminal or the registrar has been given the sum. Other prices now would not be those that are charged.
+/// Goes on with `next` once the basket is submitted again and priced. If it cannot be, the known prices hold.
+void Core::priceAnew(const std::function<void()> &next)
+{
+    m_sale.onPriced = next;
+    m_pricingTimer.start();
+    m_data.forceSyncBasket();
+}
+
+void Core::whenPriced(const std::function<void()> &next)
+{
+    if (m_data.synchronized() && !m_iiko.awaitsBasket())
+        next();
+    else
+        priceAnew(next);
+}
+
+void Core::endWaitForPricing()
+{
+    m_pricingTimer.stop();
+    if (const auto next = std::exchange(m_sale.onPriced, {}))
+        next();
+}
+
+void Core::onPricingFailed()
+{
+    endWaitForPricing();
+    submitLater();
+}
+
+/// "Pay" waits for prices, and nobody else asks again for a basket that does not change.
+void Core::submitLater()
+{
+    if (!m_data.synchronized() && !isSumFixed())
+        basket()->submitLater();
+}
+
+/// The guest is paying that sum or has paid it. Other prices now would not be those that are charged.
 bool Core::isSumFixed() const
 {
-    return m_terminalOperation == TerminalOperation::Payment || m_sale.isStored || m_sale.isRegistered
-        || m_machine->isPrefPrint();
+    return m_terminalOperation == TerminalOperation::Payment || m_sale.isStored || m_sale.isSubmitted;
+}
+
+/// In hundredths; negative when more is held than the order costs.
+qint64 Core::sumToPay() const
+{
+    return dec::decimal<2>(basket()->remainingSum()).hundredths();
+}
+
+/// False when the guest has to be told another sum before paying it.
+bool Core::isAsAgreed() const
+{
+    return sumToPay() == m_sale.agreedSum && !basket()->isEmpty();
 }
 
 bool Core::isPaidOnKiosk() const
@@ -89,6 +141,7 @@ void Core::sendOrder()
     if (isPaidOnKiosk() && (m_sale.isRegistered || !basket()->payments().isEmpty()))
         storeOrder();
     m_sale.isSubmitted = true;
+    m_iiko.dropBasket(); // a repeat could change the price of what is placed
     PaymentNote::forgetHeldPayments(); // they belong to the order now, whatever becomes of the kiosk
     m_customer.update_receiptFiscalized(false); // a receipt that came first is paid now, and stays
 

@@ -35,9 +35,22 @@ void Core::connectPrinting()
     connect(m_machine, &DieMaschine::enteredPrinting, this, &Core::createCheckPredefined, Qt::QueuedConnection);
     connect(m_machine, &DieMaschine::enteredCommitErrorBuy, this, [this] { createCheck({}); });
     if (model()->prefiscal()) {
-        connect(&m_customer, &Customer::prefiscalize, m_machine, &DieMaschine::toPrefiscalPrinting);
-        connect(m_machine, &DieMaschine::enteredPrefPrint, this, &Core::createCheckPredefined, Qt::QueuedConnection);
+        connect(&m_customer, &Customer::prefiscalize, this, [this] {
+            m_sale.agreedSum = sumToPay();
+            m_machine->toPrefiscalPrinting();
+        });
+        connect(m_machine, &DieMaschine::enteredPrefPrint, this, &Core::onEntryPrefPrint, Qt::QueuedConnection);
     }
+}
+
+void Core::onEntryPrefPrint()
+{
+    whenPriced([this] {
+        if (isAsAgreed())
+            return createCheckPredefined();
+        m_machine->submitEvent("TO_EXT_PAY"); // the only way back to the choice of payment
+        m_machine->toPaymentSelect();
+    });
 }
 
 void Core::createCheck(const QString &orderNum)

@@ -75,6 +75,9 @@ void Core::cancelPrefiscalReceipt(Purpose purpose)
     if (!m_sale.isRegistered)
         return prefiscalReturnReceiptSuccessHandler();
     qCInfo(CORE) << m_customer.userSession() << m_customer.lastUserSession();
+    if (!m_sale.isRegistered)
+        return prefiscalReturnReceiptSuccessHandler();
+
     veskfp::OperationParams params = receiptParams();
     params.returnData = m_sale.receiptData;
 
@@ -100,7 +103,8 @@ void Core::cancelPrefiscalReceipt(Purpose purpose)
 void Core::prefiscalReturnReceiptSuccessHandler()
 {
     endFiscalFix();
-    m_machine->doProceed();
+    if (m_machine->isPrefPrintCancel())
+        priceAnew([this] { m_machine->doProceed(); });
 }
 
 void Core::startFiscalFix()

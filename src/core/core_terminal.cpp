@@ -23,7 +23,11 @@ void Core::connectTerminal()
     m_paymentDelayTimer.setObjectName(QStringLiteral("paymentDelayTimer"));
     m_paymentDelayTimer.setSingleShot(true);
     m_paymentDelayTimer.setInterval(1000);
-    connect(&m_customer, &Customer::pinpadSelected, m_machine, &DieMaschine::toProcessing);
+    connect(&m_customer, &Customer::pinpadSelected, this, [this] {
+        if (!m_sale.isRegistered) // prefiscal mode: the guest chose before the receipt
+            m_sale.agreedSum = sumToPay();
+        m_machine->toProcessing();
+    });
     connect(m_machine, &DieMaschine::enteredPayment, &m_paymentDelayTimer, qOverload<>(&QTimer::start));
     connect(&m_paymentDelayTimer, &QTimer::timeout, this, &Core::onEntryProcessingPayment);
     connect(terminal, &VeskPayment::paymentSuccess, this, &Core::onCardPaymentSuccess);
@@ -77,14 +81,27 @@ void Core::onEntryProcessingPayment()
     // The guest has turned to the card without waiting for the back office, and must not pay twice.
     if (!m_sale.unansweredHold.isEmpty())
         cancelHeldPayments(m_sale.unansweredHold);
+    cancelOverpayment();
+    whenPriced([this] { askForCard(); });
+}
+
+void Core::askForCard()
+{
+    if (!m_machine->isActive("PROCESSING_PAYMENT"))
+        return;
+    if (!isAsAgreed()) {
+        m_machine->paymentFail();
+        return m_machine->toPaymentSelect();
+    }
 
     qCDebug(CORE) << "TotalSum " << basket()->sum();
-    m_cardPaymentAmount = dec::decimal<2>(basket()->remainingSum());
-    if (m_cardPaymentAmount.hundredths() <= 0)
+    m_cardPaymentAmount = dec::decimal<2>::fromHundredths(sumToPay());
+    if (sumToPay() <= 0)
         return m_machine->paymentsComplete();
 
     notePayment();
     m_terminalOperation = TerminalOperation::Payment;
+    m_iiko.dropBasket(); // a repeat could change the price that is being paid
     if (!m_paymentTerminal->makePayment(m_cardPaymentAmount) && endTerminalOperation(TerminalOperation::Payment)) {
         qCWarning(CORE, "Payment processor error");
         m_machine->paymentError();

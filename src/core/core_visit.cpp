@@ -92,6 +92,7 @@ void Core::onGuestLeft()
     if (!std::exchange(m_hasGuest, false))
         return;
 
+    m_sale.onPriced = {};
     withdrawOrder();
     if (!m_sale.isStored && !m_sale.isPlaced)
         resetExternalPayments();

@@ -111,6 +111,12 @@ void Basket::onDeleteGood(Good *good)
     recaclRelatedProducts();
 }
 
+void Basket::submitLater()
+{
+    if (!m_submitTimer.isActive())
+        m_submitTimer.start();
+}
+
 void Basket::trySubmitBasket()
 {
     if (!isEmpty())

@@ -46,6 +46,8 @@ public:
 
     /// How long the basket waits for further changes before it asks for its submission.
     void setSubmitTimeout(int milliseconds) { m_submitTimer.setInterval(milliseconds); }
+    /// Asks for its submission once more, after the same time as behind a change.
+    void submitLater();
     /// Finds the recommendations anew.
     void recaclRelatedProducts();
 

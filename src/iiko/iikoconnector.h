@@ -34,6 +34,8 @@ class IikoConnector : public QObject
 
 public:
     using ErrorSignal = void (IikoConnector::*)(int);
+    /// Reasons of our own for a request's failure; the back office uses other codes.
+    enum OwnError { ShortWrite = 401, NotConnected = 402, BadPayload = 501 };
 
     explicit IikoConnector(QObject *parent = nullptr);
     ~IikoConnector() override;
@@ -44,6 +46,8 @@ public:
     /// registration; without it the kiosk registers first.
     void addAuthParam(const QString &key, const QVariant &value);
     ConnectionState::Type connectionState() const { return m_connectionState; }
+    /// Whether the basket was submitted and is not answered yet.
+    bool awaitsBasket() const { return m_requestCache.containsMethod(RpcMethod::SubmitBasket); }
 
     /// Sends a method under a new id, and returns the id. A failure goes to the error signal, by default to the
     /// method's own.
@@ -57,6 +61,8 @@ public slots:
     void createAutoConnection();
     /// Drops what the guest's visit still waits for.
     void userSessionReset();
+    /// Repeats the basket's submission no more, and ignores its answer.
+    void dropBasket();
 
     void rpcRegister(const QString &code);
     void rpcAuthorize();

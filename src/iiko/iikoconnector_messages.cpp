@@ -7,8 +7,6 @@
 
 #include <memory>
 
-constexpr int badPayload = 501;
-
 void IikoConnector::onMessage(const QString &msg)
 {
     // Whatever arrives shows that the link lives.
@@ -406,5 +404,5 @@ void IikoConnector::sendBadParamsError(const QString &errMsg, const QVariant &id
 {
     qCCritical(IikoConnectorLogCat, "%s", qUtf8Printable(errMsg));
     reply(JsonRPC::createError(JsonRPC::InvalidParams, id, errMsg));
-    emitError(getErrorSignalPtr(method), badPayload);
+    emitError(getErrorSignalPtr(method), BadPayload);
 }

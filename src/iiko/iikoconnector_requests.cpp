@@ -6,10 +6,6 @@
 
 #include <utility>
 
-// Reasons of our own for a request's failure; the back office uses other codes.
-constexpr int shortWrite = 401;
-constexpr int notConnected = 402;
-
 QString IikoConnector::reqWrapper(RpcMethod method, ErrorSignal errorSignal)
 {
     if (method.hasParams() && !method.isInbound()) {
@@ -87,11 +83,11 @@ void IikoConnector::reqSend(const QString &id, RpcMethod method, const QByteArra
     if (connected) {
         qCCritical(IikoConnectorLogCat, "%s: bytes do not match: %d vs %lld", qUtf8Printable(method.toString()),
                    data.size(), sent);
-        emitError(errorSignal, shortWrite);
+        emitError(errorSignal, ShortWrite);
     } else {
         qCCritical(IikoConnectorLogCat, "%s Error. Socket is not connected.", qUtf8Printable(name));
         if (method.isInGroup(RpcMethod::Connection))
-            emitError(errorSignal, notConnected);
+            emitError(errorSignal, NotConnected);
     }
 }
 
@@ -119,6 +115,11 @@ void IikoConnector::resend()
 void IikoConnector::userSessionReset()
 {
     m_requestCache.resetEntry(RpcMethod::UserSession);
+}
+
+void IikoConnector::dropBasket()
+{
+    m_requestCache.resetEntry(RpcMethod::SubmitBasket);
 }
 
 void IikoConnector::rpcRegister(const QString &code)

@@ -37,6 +37,12 @@ void RequestCache::insert(const QString &id, RpcMethod method, const QByteArray 
         m_queue.append(id);
 }
 
+bool RequestCache::containsMethod(RpcMethod method) const
+{
+    return std::any_of(m_byId.begin(), m_byId.end(),
+                       [method](const RequestInfo &request) { return request.method.val() == method.val(); });
+}
+
 std::optional<RequestInfo> RequestCache::take(const QString &id)
 {
     if (!m_byId.contains(id))

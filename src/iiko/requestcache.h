@@ -27,6 +27,7 @@ public:
     /// queued again, and one that has the very text of another is not filed.
     void insert(const QString &id, RpcMethod method, const QByteArray &data);
     bool contains(const QString &id) const { return m_byId.contains(id); }
+    bool containsMethod(RpcMethod method) const;
     /// Ends the waiting of a message and returns it.
     std::optional<RequestInfo> take(const QString &id);
     /// Drops the messages of a group (`ReqData::groups`).

@@ -6,6 +6,7 @@ class BasicPaymentTest : public QObject
 
 private slots:
     void paysByQrCodeAtTheSecondTry();
+    void returnsToTheCartWhenAllIsSoldOut();
     void triesAnotherCardAndIsRefunded();
     void printsFirstOrTakesNoMoney_data();
     void printsFirstOrTakesNoMoney();
@@ -32,6 +33,20 @@ void BasicPaymentTest::paysByQrCodeAtTheSecondTry()
     leaveOrderNumberPage(kiosk, guest);
     QCOMPARE(kiosk.calls("finalize").size(), 1);
     QCOMPARE(kiosk.terminal().payments.size(), 0);
+}
+
+void BasicPaymentTest::returnsToTheCartWhenAllIsSoldOut()
+{
+    ShownKiosk kiosk(withLastingOrderNumber());
+    Guest &guest = kiosk.openForGuest();
+    orderDoughnut(kiosk, guest);
+    sellOutDuringPayment(kiosk, guest, "sbpButton");
+
+    scanIntoBasket(kiosk, guest, iceCreamCode);
+    guest.tap("cartPage/nextButton");
+    guest.tap("cardButton");
+    leaveOrderNumberPage(kiosk, guest);
+    QCOMPARE(kiosk.terminal().payments.size(), 1);
 }
 
 void BasicPaymentTest::triesAnotherCardAndIsRefunded()

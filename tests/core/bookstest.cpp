@@ -29,6 +29,7 @@ static constexpr int visitsPerKiosk = 20;
 struct Visit {
     QString session;
     QStringList story;
+    qint64 shownSum;
     QList<ScriptedTerminal::Transaction> charges;
     QList<ScriptedRegistrar::Document> documents;
 
@@ -79,6 +80,8 @@ static const char *faultInMoney(const Counter &kiosk, const Visit &visit)
 
     if (visit.charges.size() > 1)
         return "the card was charged twice";
+    if (!visit.charges.isEmpty() && visit.charges[0].amount != visit.shownSum)
+        return "the card was charged another sum than the guest saw";
     if (order.payments.value("Card") != visit.charges.value(0).amount)
         return "the store does not hold what the card was charged";
     if (std::count_if(calls.begin(), calls.end(), isOwn) > 1)
@@ -163,7 +166,7 @@ void BooksTest::refund(Counter &kiosk, const Visit &sale, quint32 seed)
     RandomRefund staff(kiosk, seed);
     for (int faults = QRandomGenerator(~seed).bounded(3); faults >= 0; --faults) {
         const bool isOver = staff.run(faults);
-        const Visit refund{sale.session, sale.story + staff.story, kiosk.terminal().refunds.mid(refunds),
+        const Visit refund{sale.session, sale.story + staff.story, sale.shownSum, kiosk.terminal().refunds.mid(refunds),
                            kiosk.registrar().documents.mid(documents)};
         QVERIFY2(isOver, complaint("the refund does not end", refund));
         const char *fault = faultInRefund(sale, refund, reportedDone());
@@ -202,7 +205,7 @@ void BooksTest::balance()
         // An order that was refused once more waits for the next maintenance.
         if (isIdle && StoredOrder(kiosk, kiosk.session).row["sendStatus"] == 0)
             kiosk.backOffice.call("MenuChanged");
-        const Visit visit{kiosk.session, guest.story, kiosk.terminal().payments.mid(charges),
+        const Visit visit{kiosk.session, guest.story, guest.shownSum, kiosk.terminal().payments.mid(charges),
                           kiosk.registrar().documents.mid(documents)};
         QVERIFY2(isIdle, complaint("the kiosk is not idle", visit));
         QVERIFY2(kiosk.waitUntil([&] { return kiosk.isReadyForGuest() && !fault(kiosk, visit); }),

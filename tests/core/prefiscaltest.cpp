@@ -19,6 +19,7 @@ private slots:
     void repeatsNoHoldWhileReceiptIsCancelled();
     void cancelsHoldThatReceiptHasMissed();
     void printsNewReceiptForAnotherPayment();
+    void asksForNewPricesAfterCancelling();
     void takesNoMoneyWithoutReceipt_data();
     void takesNoMoneyWithoutReceipt();
     void returnsOnceWhenReturnJams_data();
@@ -167,6 +168,23 @@ void PrefiscalTest::printsNewReceiptForAnotherPayment()
     QCOMPARE(kiosk->receipts().size(), 2);
     QCOMPARE(linesSum(kiosk->receipts()[1]), 18900);
     QCOMPARE(kiosk->bookedPayments(), (Booked{{"GIFT_CARD", 10000}, {"Card", 18900}}));
+}
+
+void PrefiscalTest::asksForNewPricesAfterCancelling()
+{
+    kiosk->terminal().outcomes << ScriptedTerminal::Declined;
+    kiosk->choose("card");
+    QVERIFY(kiosk->waitFor("TRY_FIX"));
+    kiosk->backOffice.answers.orders.setDiscount(kiosk->session, 10);
+    kiosk->backOffice.treat("SubmitBasket", {.delay = 100});
+    kiosk->machine.toPaymentSelect();
+    QVERIFY(kiosk->waitFor("PAYMENT_SELECTION.PREF"));
+    kiosk->choose("card");
+    QVERIFY(kiosk->takeOrder());
+
+    QCOMPARE(linesSum(kiosk->returns().at(0)), 28900);
+    QCOMPARE(linesSum(kiosk->receipts().at(1)), 26010);
+    QCOMPARE(kiosk->terminal().payments.at(0).amount, 26010);
 }
 
 static void addJams()

@@ -56,7 +56,7 @@ void RandomVisit::breakSomething()
         return;
     ++faultCount;
 
-    const int kind = m_random.bounded(10);
+    const int kind = m_random.bounded(13);
     if (kind < 1) {
         story << "(link lost)";
         m_kiosk.backOffice.dropLink();
@@ -68,8 +68,10 @@ void RandomVisit::breakSomething()
         m_kiosk.terminal().outcomes << outcome;
         m_kiosk.terminal().isFixable = chance(70);
         m_kiosk.terminal().holds = chance(30);
-    } else {
+    } else if (kind < 10) {
         breakPrinter();
+    } else {
+        changePrices();
     }
 }
 
@@ -84,6 +86,8 @@ void RandomVisit::breakBackOffice()
 
     story << QString("(%1 %2)").arg(method, QStringList{"late", "loses link", "refused", "ignored"}[kind]);
     m_kiosk.backOffice.treat(method, treatments[kind]);
+    if (method == "SubmitBasket")
+        m_ignoresBaskets = kind == 3;
 }
 
 void RandomVisit::breakPrinter()
@@ -104,8 +108,26 @@ void RandomVisit::breakPrinter()
     registrar.statusAfterFailure = chance(50) ? veskfp::DeviceStatus::OutOfPaper : veskfp::DeviceStatus::OK;
 }
 
+/// Most moments come too late to ask the guest, who may be paying already.
+void RandomVisit::changePrices()
+{
+    if (m_kiosk.customer().userSession().isEmpty())
+        return;
+    if (chance(50)) {
+        m_soldOut << oneOf({"classic-burger", "nuggets", "tea", "ice-cream", "cola"});
+        story << "(sold out: " + m_soldOut.last() + ')';
+        m_kiosk.backOffice.answers.menu.setAllowedForSale(m_soldOut.last(), false);
+    } else {
+        const QString coupon = oneOf({"SAVE", "GIFT"});
+        story << '(' + coupon + ')';
+        m_kiosk.customer().addCoupon(coupon);
+    }
+}
+
 void RandomVisit::mendEverything()
 {
+    for (const QString &product : std::exchange(m_soldOut, {}))
+        m_kiosk.backOffice.answers.menu.setAllowedForSale(product, true);
     for (const char *method : methods)
         m_kiosk.backOffice.treat(method, {});
     m_kiosk.terminal().outcomes.clear();
@@ -179,13 +201,15 @@ void RandomVisit::shop()
     }
 
     if (m_kiosk.data().synchronized() && !m_awaitsCoupon && !std::exchange(m_hasActed, true))
-        m_kiosk.machine.submitEvent(chance(95) ? "TO_PAYMENT" : "TO_IDLE");
+        m_kiosk.machine.submitEvent(chance(95) && !m_kiosk.basket().isEmpty() ? "TO_PAYMENT" : "TO_IDLE");
 }
 
 void RandomVisit::choosePayment()
 {
     m_hasShopped = false;
-    if (m_kiosk.basket().remainingSum() == 0) {
+    if (m_kiosk.basket().isEmpty())
+        return m_kiosk.machine.submitEvent("TO_MENU_BROWSING");
+    if (m_kiosk.basket().remainingSum() <= 0) {
         m_kiosk.machine.setBasketIsFreeDueToLoyalty();
         return m_kiosk.choose("card");
     }
@@ -194,6 +218,7 @@ void RandomVisit::choosePayment()
 
     if (chance(15))
         m_kiosk.customer().set_receiptDeliveryMethod(ReceiptDeliveryType::Email);
+    shownSum = qRound64(m_kiosk.basket().remainingSum() * 100);
     m_kiosk.choose(oneOf({"card", "card", "card", "card", "sbp", "sbp", "giftcard", "giftcard", "preorder"}));
 }
 
@@ -221,6 +246,8 @@ void RandomVisit::losePatience()
         return m_kiosk.registrar().release();
     if (m_kiosk.state() == "PLACING_ORDER")
         return m_kiosk.machine.placingError(); // as its time limit does
+    if (m_ignoresBaskets && m_kiosk.core().findChild<QTimer *>("pricingTimer")->isActive())
+        return m_kiosk.expire("pricingTimer");
 
     // The chart takes the one that fits. In some states there is nothing to do but wait.
     if (m_kiosk.state() == "LOYALTY_STATE")

@@ -17,6 +17,8 @@ public:
     /// The chart's events and the faults, in their order.
     QStringList story;
     int faultCount = 0;
+    /// In hundredths: what was still to be paid when the guest last chose how.
+    qint64 shownSum = 0;
 
 private:
     bool chance(int percent) { return m_random.bounded(100) < percent; }
@@ -29,6 +31,7 @@ private:
     void breakSomething();
     void breakBackOffice();
     void breakPrinter();
+    void changePrices();
     void mendEverything();
 
     void beginToWait();
@@ -47,6 +50,8 @@ private:
     bool m_hasActed = false; ///< since the chart has moved last
     bool m_hasShopped = false;
     bool m_awaitsCoupon = false;
+    bool m_ignoresBaskets = false;
+    QStringList m_soldOut;
     bool m_hasBegun = false;
     bool m_hasLeft = false;
 };

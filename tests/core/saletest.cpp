@@ -20,6 +20,12 @@ private slots:
     void takesRestAfterPartPayment_data();
     void takesRestAfterPartPayment();
     void sellsBasketThatPointsPay();
+    void asksAnewWhenHeldOrderGetsCheaper_data();
+    void asksAnewWhenHeldOrderGetsCheaper();
+    void cancelsHoldWithBadAnswer();
+    void submitsBasketUntilItIsPriced_data();
+    void submitsBasketUntilItIsPriced();
+    void sellsWithGiftThatLacksChoice();
     void cancelsHeldPaymentsOfGuestWhoLeaves_data();
     void cancelsHeldPaymentsOfGuestWhoLeaves();
     void keepsVisitOnWayBackFromPayment();
@@ -230,6 +236,112 @@ void SaleTest::sellsBasketThatPointsPay()
     QVERIFY(kiosk.waitUntil([&] { return !kiosk.calls("loyaltyLogout").isEmpty(); }));
     QCOMPARE(kiosk.calls("loyaltyLogout")[0]["userSession"], kiosk.session);
     QVERIFY(kiosk.customer().name().isEmpty() && kiosk.core().guestInfo().isEmpty());
+}
+
+void SaleTest::asksAnewWhenHeldOrderGetsCheaper_data()
+{
+    QTest::addColumn<QStringList>("goods");
+    QTest::addColumn<double>("giftCard");
+    QTest::addColumn<Booked>("stillHeld");
+    QTest::addColumn<double>("rest");
+
+    QTest::newRow("one of two dishes") << QStringList{"classic-burger", "nuggets"} << 0.0 << Booked() << 289.0;
+    QTest::newRow("the gift card stays") << QStringList{"classic-burger", "nuggets"} << 100.0
+                                         << Booked{{"GIFT_CARD", 10000}} << 189.0;
+    QTest::newRow("the gift card was too much as well")
+        << QStringList{"ice-cream", "nuggets"} << 150.0 << Booked() << 129.0;
+    QTest::newRow("the only dish") << QStringList{"nuggets"} << 0.0 << Booked() << 0.0;
+}
+
+void SaleTest::asksAnewWhenHeldOrderGetsCheaper()
+{
+    QFETCH(QStringList, goods);
+    QFETCH(double, giftCard);
+    QFETCH(Booked, stillHeld);
+    QFETCH(double, rest);
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order(goods) && (giftCard == 0 || kiosk.redeem(giftCard)));
+    const auto stopDish = connect(&kiosk.backOffice, &BackOfficeServer::received, [&](const QJsonObject &message) {
+        if (message["method"] == "holdPayment")
+            kiosk.backOffice.answers.menu.setAllowedForSale("nuggets", false);
+    });
+    kiosk.choose("sbp");
+    QVERIFY(kiosk.waitFor("EXT_PROC"));
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.machine.isActive("EXTERNAL_IDLE") && kiosk.state() != "EXT_PAY"; }));
+    disconnect(stopDish);
+
+    QCOMPARE(kiosk.state(), "PAYMENT_SELECTION");
+    QCOMPARE(kiosk.basket().remainingSum(), rest);
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.bookedPayments() == stillHeld; }));
+    if (rest == 0)
+        return;
+    kiosk.choose("card");
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.terminal().payments.at(0).amount, qRound64(rest * 100));
+    QCOMPARE(kiosk.backOffice.answers.orders.rest(kiosk.session), 0);
+}
+
+void SaleTest::cancelsHoldWithBadAnswer()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.backOffice.answers.orders.addPayment(kiosk.session, "SBP", 28900);
+    const QJsonObject withoutReference{{"approvedSum", 28900},
+                                       {"paymentSystemKey", "SBP"},
+                                       {"receipt", QJsonValue()},
+                                       {"transactionData", QJsonObject()}};
+    kiosk.backOffice.treat("holdPayment", {.refusal = {{"result", withoutReference}}});
+    kiosk.choose("sbp");
+    QVERIFY(kiosk.waitFor("EXT_ERR"));
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.bookedPayments().isEmpty(); }));
+}
+
+void SaleTest::submitsBasketUntilItIsPriced_data()
+{
+    QTest::addColumn<QJsonObject>("answer");
+    const auto priced = [](const char *revision, const QJsonValue &basket) {
+        return QJsonObject{
+            {"result", QJsonObject{{"revision", revision}, {"orderInfo", QJsonObject{{"basketContent", basket}}}}}};
+    };
+    QTest::newRow("refused") << MethodAnswers::refusal(1, "No");
+    QTest::newRow("no result") << QJsonObject{{"result", 5}};
+    QTest::newRow("no revision") << priced("?", QJsonObject());
+    QTest::newRow("no basket") << priced("", QJsonValue());
+}
+
+void SaleTest::submitsBasketUntilItIsPriced()
+{
+    QFETCH(QJsonObject, answer);
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.beginVisit());
+    kiosk.data().addGoodToBasket("classic-burger");
+    QJsonObject result = answer["result"].toObject();
+    if (result["revision"] == "") {
+        result["revision"] = QString::number(kiosk.basket().revision());
+        answer["result"] = result;
+    }
+    kiosk.backOffice.treat("SubmitBasket", {.refusal = answer});
+    const QString revision = QString::number(kiosk.basket().revision());
+    QVERIFY(kiosk.waitUntil([&] {
+        const QList<QJsonObject> calls = kiosk.calls("SubmitBasket");
+        return !calls.isEmpty() && calls.last()["revision"] == revision;
+    }));
+    kiosk.backOffice.treat("SubmitBasket", {});
+    QVERIFY(kiosk.toPayment());
+}
+
+void SaleTest::sellsWithGiftThatLacksChoice()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.beginVisit());
+    kiosk.backOffice.answers.orders.addGift(kiosk.session, "chicken-wrap"); // nobody has said how hot
+    kiosk.data().addGoodToBasket("classic-burger");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.basket().count() == 2; }));
+    kiosk.basket().getFirst()->setAmount(2);
+    QVERIFY(kiosk.toPayment());
+    kiosk.choose("sbp");
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"SBP", 57800}}));
 }
 
 void SaleTest::cancelsHeldPaymentsOfGuestWhoLeaves_data()

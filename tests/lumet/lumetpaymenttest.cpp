@@ -7,6 +7,7 @@ class LumetPaymentTest : public QObject
 
 private slots:
     void paysByQrCodeAfterAPrefiscalReceipt();
+    void returnsToTheCartWhenAllIsSoldOut();
     void triesAnotherCardAndIsRefunded();
     void showsEachFailure_data();
     void showsEachFailure();
@@ -37,6 +38,20 @@ void LumetPaymentTest::paysByQrCodeAfterAPrefiscalReceipt()
     takeOrderNumber(kiosk, guest, "order number");
     QCOMPARE(kiosk.calls("finalize").size(), 1);
     QCOMPARE(kiosk.terminal().payments.size(), 0);
+}
+
+void LumetPaymentTest::returnsToTheCartWhenAllIsSoldOut()
+{
+    LumetKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    orderDoughnut(kiosk, guest);
+    sellOutDuringPayment(kiosk, guest, selection + "sbpButton");
+
+    scanIntoBasket(kiosk, guest, iceCreamCode);
+    guest.tap("footer/*Pay");
+    guest.tap(selection + "cardButton");
+    takeOrderNumber(kiosk, guest);
+    QCOMPARE(kiosk.terminal().payments.size(), 1);
 }
 
 void LumetPaymentTest::triesAnotherCardAndIsRefunded()

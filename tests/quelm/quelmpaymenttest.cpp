@@ -8,6 +8,7 @@ class QuelmPaymentTest : public QObject
 private slots:
     void paysEachWayAtTheSecondTry_data();
     void paysEachWayAtTheSecondTry();
+    void asksForTheRestWhenADishIsSoldOut();
     void takesNoMoney_data();
     void takesNoMoney();
     void showsEachFailure_data();
@@ -56,6 +57,22 @@ void QuelmPaymentTest::paysEachWayAtTheSecondTry()
     QCOMPARE(kiosk.terminal().payments.size(), 1);
     QCOMPARE(kiosk.calls("finalize").size(), 2);
     QCOMPARE(receiptsPrintedFirst, isPrefiscal ? 3 : 0);
+}
+
+void QuelmPaymentTest::asksForTheRestWhenADishIsSoldOut()
+{
+    QuelmKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    kiosk.scanDoughnut(guest);
+    kiosk.scan(guest, iceCreamCode);
+    guest.waits("the ice cream", [&] { return kiosk.basket().count() == 2; });
+    guest.tap("basketPage/Оплатить");
+    sellOutDuringPayment(kiosk, guest, "Оплата по QR");
+
+    guest.sees("paymentSelectionPage/129 ₽", "new sum");
+    guest.tap("Оплата картой");
+    kiosk.leave(guest);
+    QCOMPARE(kiosk.terminal().payments.at(0).amount, 12900);
 }
 
 void QuelmPaymentTest::takesNoMoney_data()

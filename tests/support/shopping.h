@@ -65,6 +65,21 @@ inline void awaitReceipt(ShownKiosk &kiosk, Guest &guest, const Guest::Place &pl
     guest.waits("the receipt", isPrinted, place);
 }
 
+/// Touches `qrButton`. While the guest then pays, the restaurant runs out of doughnuts.
+inline void sellOutDuringPayment(ShownKiosk &kiosk, Guest &guest, const QString &qrButton,
+                                 const Guest::Place &place = Guest::Place::current())
+{
+    kiosk.tell("ignore holdPayment");
+    guest.tap(qrButton, place);
+    guest.waits(
+        "the payment", [&] { return !kiosk.calls("holdPayment").isEmpty(); }, place);
+    kiosk.tell("RemainingAmountsChanged donut no");
+    kiosk.tell("answer holdPayment");
+    kiosk.tell("drop");
+    guest.waits(
+        "the new price", [&] { return kiosk.lines().filter("Doughnut").isEmpty(); }, place);
+}
+
 /// Ends the visit in a theme whose order number is a page that takes a tap.
 inline void leaveOrderNumberPage(ShownKiosk &kiosk, Guest &guest, const QString &shot = {},
                                  const Guest::Place &place = Guest::Place::current())

@@ -109,7 +109,7 @@ void WholeKiosk::shortenPauses()
         const bool pauses = state == ConnectionState::Disconnected;
         m_core->findChild<QTimer *>("reconnectTimer")->setInterval(pauses ? shortPause : patience);
     });
-    for (const char *limit : {"stepTimer", "pongTimer"})
+    for (const char *limit : {"stepTimer", "pongTimer", "pricingTimer"})
         m_core->findChild<QTimer *>(limit)->setInterval(patience);
 
     const auto endChecksDelay = [this] {

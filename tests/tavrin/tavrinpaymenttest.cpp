@@ -12,6 +12,7 @@ class TavrinPaymentTest : public QObject
 private slots:
     void triesAnotherCardAndIsRefunded();
     void paysByQrCodeOrAtTheCheckout();
+    void asksForTheRestWhenADishIsSoldOut();
     void changesTheWayToPayAfterTheReceipt();
     void takesNoMoneyForAGift_data();
     void takesNoMoneyForAGift();
@@ -122,6 +123,24 @@ void TavrinPaymentTest::paysByQrCodeOrAtTheCheckout()
     leaveOrderNumberPage(kiosk, guest, "checkout");
     QCOMPARE(kiosk.calls("finalize").size(), 2);
     QCOMPARE(kiosk.terminal().payments.size(), 0);
+}
+
+void TavrinPaymentTest::asksForTheRestWhenADishIsSoldOut()
+{
+    TavrinKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    guest.tap("Here");
+    awaitSession(kiosk, guest);
+    scanIntoBasket(kiosk, guest, iceCreamCode);
+    scanIntoBasket(kiosk, guest, doughnutCode);
+    guest.tap("menuPage/nextButton");
+    guest.tap("cartPage/nextButton");
+    sellOutDuringPayment(kiosk, guest, "sbpButton");
+
+    guest.sees("paymentSelectionPage/129*", "new sum");
+    guest.tap("cardButton");
+    leaveOrderNumberPage(kiosk, guest);
+    QCOMPARE(kiosk.terminal().payments.at(0).amount, 12900);
 }
 
 void TavrinPaymentTest::changesTheWayToPayAfterTheReceipt()

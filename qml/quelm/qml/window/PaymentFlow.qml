@@ -78,6 +78,15 @@ Base.VisitFlow {
         }
     }
 
+    // The back office may still change its prices while the guest chooses.
+    Connections {
+        target: storage.basket
+        function onRemainingSumChanged() {
+            if (Payments.isChoosing())
+                root.sumToPay = storage.basket.remainingSum
+        }
+    }
+
     // The theme has no loyalty step.
     Base.ChartEvent {
         events: ["entered.LOYALTY_STATE"]
