@@ -159,6 +159,7 @@ void Core::onRpcFinalize(const OrderData &data)
     m_sale.isPlaced = true;
     update_currentOrderNumber(data.number);
     update_requiresProduction(data.requiresProduction);
+    reportRefusedCardPayment();
 
     // A picture that cannot be stored would leave the last guest's in its place.
     const QString imageId = QStringLiteral("finalScreenImage");

@@ -31,6 +31,10 @@ void Core::connectTerminal()
     connect(m_machine, &DieMaschine::enteredPayment, &m_paymentDelayTimer, qOverload<>(&QTimer::start));
     connect(&m_paymentDelayTimer, &QTimer::timeout, this, &Core::onEntryProcessingPayment);
     connect(terminal, &VeskPayment::paymentSuccess, this, &Core::onCardPaymentSuccess);
+    connect(&m_iiko, &IikoConnector::onRpcAddPaymentError, this, [this](int code) {
+        m_sale.isCardRefused = code != IikoConnector::BadPayload && code != IikoConnector::ShortWrite;
+        reportRefusedCardPayment();
+    });
     connect(terminal, &VeskPayment::paymentFailed, this, [this](const QStringList &slip) {
         if (endTerminalOperation(TerminalOperation::Payment))
             handleSlip(NonFiscalPrintJobs::PaymentFailSlip, slip);
@@ -126,6 +130,16 @@ void Core::onCardPaymentSuccess(const QVariantMap &transactionData, const QStrin
         RpcMethod::AddPayment,
         {{QStringLiteral("payment"), payment}, {QStringLiteral("userSession"), m_customer.userSession()}});
     handleSlip(NonFiscalPrintJobs::PaymentSuccessSlip, slip);
+}
+
+/// An order that is not placed takes its payments along when it is sent again. Any other stands unpaid in the books.
+void Core::reportRefusedCardPayment()
+{
+    if (!m_sale.isPlaced || !std::exchange(m_sale.isCardRefused, false))
+        return;
+    reportIncident(QStringLiteral("The back office refused the card payment of order %1 for %2, but placed the order. "
+                                  "Note the payment by hand")
+                       .arg(m_currentOrderNumber, m_cardPaymentAmount.toString()));
 }
 
 bool Core::keepsSlips() const

@@ -26,6 +26,7 @@ private slots:
     void submitsBasketUntilItIsPriced_data();
     void submitsBasketUntilItIsPriced();
     void sellsWithGiftThatLacksChoice();
+    void reportsPaymentThatBackOfficeRefuses();
     void cancelsHeldPaymentsOfGuestWhoLeaves_data();
     void cancelsHeldPaymentsOfGuestWhoLeaves();
     void keepsVisitOnWayBackFromPayment();
@@ -342,6 +343,25 @@ void SaleTest::sellsWithGiftThatLacksChoice()
     kiosk.choose("sbp");
     QVERIFY(kiosk.takeOrder());
     QCOMPARE(kiosk.bookedPayments(), (Booked{{"SBP", 57800}}));
+}
+
+void SaleTest::reportsPaymentThatBackOfficeRefuses()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.backOffice.treat("addPayment", refused);
+    kiosk.choose("card");
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.messages().size(), 1);
+    QVERIFY(kiosk.messages()[0].contains("order 1 for 289.00"));
+
+    // An order that is sent again takes its payments along.
+    kiosk.backOffice.treat("finalize", refused);
+    QVERIFY(kiosk.order());
+    kiosk.choose("card");
+    QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitForIdle());
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"Card", 28900}}));
+    QCOMPARE(kiosk.messages().size(), 1);
 }
 
 void SaleTest::cancelsHeldPaymentsOfGuestWhoLeaves_data()
