@@ -165,6 +165,8 @@ QJsonObject MethodAnswers::addPayment(Params params)
     const int amount = payment["amount"].toInt(); // 0 for part of a hundredth, too
     if (payment["key"] != "Card" || amount <= 0 || !payment["transactionData"].isObject())
         return refusal(1, "No such payment");
+    if (amount != orders.rest(userSession(params)))
+        return refusal(1, "Not what the order costs");
     orders.addPayment(userSession(params), "Card", amount);
     return done();
 }
@@ -230,9 +232,10 @@ QJsonObject MethodAnswers::holdAuth(Params params)
 
 QJsonObject MethodAnswers::holdPayment(Params params)
 {
-    const qint64 sum = std::min<qint64>(params["paymentSum"].toInt(), payable(params));
-    if (sum <= 0)
-        return refusal(1, "Nothing to pay");
+    const qint64 wanted = params["paymentSum"].toInt();
+    const qint64 sum = std::min(wanted, payable(params));
+    if (sum <= 0 || wanted > orders.rest(userSession(params)))
+        return refusal(1, "Not what the order costs");
     const QString paymentSystem = params["paymentSystemKey"].toString();
     orders.addPayment(userSession(params), paymentSystem, sum);
     const bool hasReceipt = paymentSystem == "SBP" && !paymentReceipt.isEmpty();

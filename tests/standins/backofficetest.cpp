@@ -219,7 +219,7 @@ void BackOfficeTest::answersEveryMethod()
         {RpcMethod::HoldPayment, {{"paymentSystemKey", "GIFT_CARD"}, {"paymentSum", 5000}}},
         {RpcMethod::CancelPayment, {{"paymentSystemKey", "GIFT_CARD"}}},
         {RpcMethod::AddPayment,
-         {{"payment", QVariantMap{{"key", "Card"}, {"amount", 5000}, {"transactionData", QVariantMap()}}}}},
+         {{"payment", QVariantMap{{"key", "Card"}, {"amount", 16191}, {"transactionData", QVariantMap()}}}}},
         {RpcMethod::Finalize, {}},
         {RpcMethod::ResendOrder, {{"order", QVariantMap{{"userSession", m_kiosk->customer.userSession()}}}}},
         {RpcMethod::LoyaltyLogout, {}},
