@@ -423,11 +423,22 @@ void MenuFlowTest::stopListLeavesNoTrace()
     };
     // How the goods stand on the menu, and what a guest gets who changes nothing.
     const auto offer = [this](const TestMenu &menu) {
+        const auto lineOf = [](const Good *good) {
+            QVariantMap line = good->serialize();
+            line.remove("id");
+            return line;
+        };
         QVariantMap offer;
         for (const QPointer<Good> &good : menu.goods.goods()) {
-            QVariantMap line = order(good.data())->serialize();
-            line.remove("id");
-            offer[good->uuid()] = QVariantList{good->isEnabled(), good->hidden(), good->property("minPrice"), line};
+            const std::unique_ptr<Good> copy = order(good.data());
+            QVariantList lines{lineOf(copy.get())};
+            if (const auto *combo = qobject_cast<Package *>(copy.get())) {
+                for (const PackageGroup *group : *combo->groups()) {
+                    for (const Dish *dish : *group->dishes())
+                        lines.append(lineOf(dish));
+                }
+            }
+            offer[good->uuid()] = QVariantList{good->isEnabled(), good->hidden(), good->property("minPrice"), lines};
         }
         return json(offer);
     };
