@@ -72,8 +72,6 @@ void Core::onReceiptFailed(std::optional<veskfp::PrintStatuses> status)
 
 void Core::cancelPrefiscalReceipt(Purpose purpose)
 {
-    if (!m_sale.isRegistered)
-        return prefiscalReturnReceiptSuccessHandler();
     qCInfo(CORE) << m_customer.userSession() << m_customer.lastUserSession();
     if (!m_sale.isRegistered)
         return prefiscalReturnReceiptSuccessHandler();

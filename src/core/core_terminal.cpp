@@ -26,6 +26,8 @@ void Core::connectTerminal()
     connect(&m_customer, &Customer::pinpadSelected, this, [this] {
         if (!m_sale.isRegistered) // prefiscal mode: the guest chose before the receipt
             m_sale.agreedSum = sumToPay();
+        if (sumToPay() > 0) // also when nothing was to be paid at the guest's last choice
+            model()->update_basketIsFreeDueToLoyalty(false);
         m_machine->toProcessing();
     });
     connect(m_machine, &DieMaschine::enteredPayment, &m_paymentDelayTimer, qOverload<>(&QTimer::start));

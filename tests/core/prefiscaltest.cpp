@@ -19,6 +19,7 @@ private slots:
     void repeatsNoHoldWhileReceiptIsCancelled();
     void cancelsHoldThatReceiptHasMissed();
     void printsNewReceiptForAnotherPayment();
+    void asksForMoneyWhenOrderIsNoLongerFree();
     void asksForNewPricesAfterCancelling();
     void takesNoMoneyWithoutReceipt_data();
     void takesNoMoneyWithoutReceipt();
@@ -185,6 +186,24 @@ void PrefiscalTest::asksForNewPricesAfterCancelling()
     QCOMPARE(linesSum(kiosk->returns().at(0)), 28900);
     QCOMPARE(linesSum(kiosk->receipts().at(1)), 26010);
     QCOMPARE(kiosk->terminal().payments.at(0).amount, 26010);
+}
+
+void PrefiscalTest::asksForMoneyWhenOrderIsNoLongerFree()
+{
+    const auto price = [this](int discount) {
+        kiosk->backOffice.answers.orders.setDiscount(kiosk->session, discount);
+        kiosk->data().forceSyncBasket();
+    };
+    price(100);
+    QVERIFY(kiosk->waitUntil([&] { return kiosk->basket().remainingSum() == 0; }));
+    price(0);
+    QSignalSpy choices(&kiosk->machine, &DieMaschine::enteredPaymentSelection);
+    kiosk->machine.setBasketIsFreeDueToLoyalty();
+    kiosk->choose("card");
+    QVERIFY(kiosk->waitUntil([&] { return !choices.isEmpty(); }));
+    kiosk->choose("card");
+    QVERIFY(kiosk->takeOrder());
+    QCOMPARE(kiosk->bookedPayments(), (Booked{{"Card", 28900}}));
 }
 
 static void addJams()
