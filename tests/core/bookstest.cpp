@@ -93,6 +93,8 @@ static const char *faultInMoney(const Counter &kiosk, const Visit &visit)
 
     if (!book.isPlaced(visit.session) || !order.row["sendStatus"].toBool())
         return "a paid order has not reached the back office";
+    if (!kiosk.messages().filter("refused the card payment of order " + book.number(visit.session) + ' ').isEmpty())
+        return nullptr; // the staff put it right
     if (book.payments(visit.session) != order.payments)
         return "the back office has other payments than the store";
     return book.rest(visit.session) != 0 ? "the payments are not the order's price" : nullptr;

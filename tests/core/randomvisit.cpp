@@ -5,6 +5,13 @@
 static constexpr int patience = 150; // milliseconds
 static constexpr int patientTurns = 20; // of the event loop: a busy machine is no reason to leave
 
+static const BackOfficeServer::Treatment withoutReference{.refusal
+                                                          = {{"result",
+                                                              QJsonObject{{"approvedSum", 100},
+                                                                          {"paymentSystemKey", "SBP"},
+                                                                          {"receipt", QJsonValue()},
+                                                                          {"transactionData", QJsonObject()}}}}};
+
 static const char *const methods[]
     = {"SubmitBasket", "holdAuth", "holdPayment", "finalize", "resendOrder", "addPayment", "cancelPayment"};
 
@@ -21,6 +28,12 @@ RandomVisit::RandomVisit(Counter &kiosk, quint32 seed)
             m_kiosk.session = session;
     });
     connect(&kiosk.customer(), &Customer::addCouponSuccess, this, [this] { m_awaitsCoupon = false; });
+    connect(&kiosk.backOffice, &BackOfficeServer::received, this, [this](const QJsonObject &message) {
+        // The money is held all the same.
+        if (m_holdsWithoutReference && message["method"] == "holdPayment")
+            m_kiosk.backOffice.answers.orders.addPayment(m_kiosk.session,
+                                                         message["params"]["paymentSystemKey"].toString(), 100);
+    });
     kiosk.machine.connectToEvent("entered", this, [this](const QScxmlEvent &event) { onEvent(event.name()); });
 }
 
@@ -79,12 +92,13 @@ void RandomVisit::breakBackOffice()
 {
     const QString method = methods[m_random.bounded(int(std::size(methods)))];
     // A back office that answers everything else and will not hear of a payment is beyond the kiosk's help.
-    const bool mayFail = method != "addPayment" && method != "cancelPayment";
-    const int kind = m_random.bounded(mayFail ? 4 : 2);
+    const int kinds = method == "cancelPayment" ? 2 : method == "addPayment" ? 3 : method == "holdPayment" ? 5 : 4;
+    const int kind = m_random.bounded(kinds);
     const BackOfficeServer::Treatment treatments[]
-        = {{.delay = oneOf({20, patience, 2 * patience})}, {.losesLink = true}, refused, ignored};
+        = {{.delay = oneOf({20, patience, 2 * patience})}, {.losesLink = true}, refused, ignored, withoutReference};
 
-    story << QString("(%1 %2)").arg(method, QStringList{"late", "loses link", "refused", "ignored"}[kind]);
+    m_holdsWithoutReference = method == "holdPayment" ? kind == 4 : m_holdsWithoutReference;
+    story << QString("(%1 %2)").arg(method, QStringList{"late", "loses link", "refused", "ignored", "garbled"}[kind]);
     m_kiosk.backOffice.treat(method, treatments[kind]);
     if (method == "SubmitBasket")
         m_ignoresBaskets = kind == 3;
@@ -126,6 +140,7 @@ void RandomVisit::changePrices()
 
 void RandomVisit::mendEverything()
 {
+    m_holdsWithoutReference = false;
     for (const QString &product : std::exchange(m_soldOut, {}))
         m_kiosk.backOffice.answers.menu.setAllowedForSale(product, true);
     for (const char *method : methods)

@@ -51,6 +51,7 @@ private:
     bool m_hasShopped = false;
     bool m_awaitsCoupon = false;
     bool m_ignoresBaskets = false;
+    bool m_holdsWithoutReference = false;
     QStringList m_soldOut;
     bool m_hasBegun = false;
     bool m_hasLeft = false;
