@@ -1,6 +1,8 @@
 #include "counter.h"
+#include "fulldisk.h"
 
 #include <QRandomGenerator>
+#include <QSqlQuery>
 
 using veskfp::DeviceStatus;
 using veskfp::ShiftState;
@@ -48,11 +50,14 @@ public:
 private:
     QString noteFile() const { return kiosk.folder.filePath("shiftToBeClosed"); }
     bool isShiftOver();
+    void lockOrders();
     void setServerShift(bool isOpen);
     void onServerShift(bool isOpen);
     void onReopenShift();
 
     const QVariantMap m_settings;
+    std::optional<FullDisk> m_fullDisk;
+    QSqlDatabase m_otherProgram;
     int m_newsCount = 0;
     int m_formerDocuments; ///< how many the registrar had made when its shift had to end
     int m_unanswered = 0; ///< calls of "ReopenShift"
@@ -113,6 +118,17 @@ void Run::onReopenShift()
         m_formerDocuments = kiosk.registrar().documents.size();
 }
 
+void Run::lockOrders()
+{
+    QSqlDatabase store = QSqlDatabase::database();
+    store.setConnectOptions("QSQLITE_BUSY_TIMEOUT=1");
+    if (!store.open())
+        qFatal("No store");
+    m_otherProgram = QSqlDatabase::cloneDatabase(store, "other");
+    if (m_otherProgram.open())
+        QSqlQuery(m_otherProgram).exec("BEGIN EXCLUSIVE");
+}
+
 void Run::setServerShift(bool isOpen)
 {
     kiosk.backOffice.answers.isShiftOpen = isOpen;
@@ -146,6 +162,14 @@ bool Run::perform(const QString &step)
         registrar.refusals << Operations::ShiftClose;
     else if (step == "works")
         registrar.refusals.clear();
+    else if (step == "full disk")
+        m_fullDisk.emplace();
+    else if (step == "room on disk")
+        m_fullDisk.reset();
+    else if (step == "locked orders")
+        lockOrders();
+    else if (step == "free orders")
+        m_otherProgram.close();
     else if (step == "slow printer")
         registrar.holds = true;
     else if (step == "quick printer")
@@ -165,7 +189,7 @@ bool Run::perform(const QString &step)
 
 bool Run::endWell()
 {
-    for (const char *step : {"paper", "works", "terminal", "quick printer"}) {
+    for (const char *step : {"paper", "works", "terminal", "quick printer", "room on disk", "free orders"}) {
         if (!perform(step))
             return false;
     }
@@ -217,6 +241,8 @@ void ShiftTest::followsBackOffice_data()
         << QStringList{"Failed to close shift"} << 2 << 1;
     QTest::newRow("restarted before the closing succeeds")
         << "IDLE, closes not, closing, heard, DISABLED, tries, opening, restart" << QStringList() << 1 << 1;
+    QTest::newRow("restarted on a full disk")
+        << "IDLE, full disk, closes not, closing, heard, DISABLED, tries, opening, restart" << QStringList() << 1 << 1;
     QTest::newRow("no paper over night") << "no paper, CHECKS_DELAY, closing, heard, DISABLED, opening, heard, paper"
                                          << QStringList() << 1 << 0;
     QTest::newRow("over night during a visit") << "IDLE, guest comes, guest goes on, guest goes on, PAYMENT_SELECTION, "
@@ -260,9 +286,10 @@ void ShiftTest::findsItsWayThroughAnyTrouble()
 {
     QFETCH(int, seed);
     const QStringList steps{
-        "closing",     "opening",       "reopen",        "closing",      "opening",      "reopen",        "link lost",
-        "no paper",    "paper",         "opens not",     "closes not",   "works",        "no terminal",   "terminal",
-        "guest comes", "guest goes on", "guest goes on", "guest leaves", "slow printer", "quick printer", "restart"};
+        "closing",     "opening",       "reopen",        "closing",       "opening",      "reopen",        "link lost",
+        "no paper",    "paper",         "opens not",     "closes not",    "works",        "no terminal",   "terminal",
+        "guest comes", "guest goes on", "guest goes on", "guest leaves",  "slow printer", "quick printer", "restart",
+        "full disk",   "room on disk",  "locked orders", "locked orders", "free orders"};
     QRandomGenerator random(seed);
     // The trouble is always with the first of two registrars, so that they may come to differ.
     const QVariantMap settings
