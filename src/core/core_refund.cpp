@@ -167,14 +167,16 @@ void Core::fiscalReturn()
     order->getPayments(payments);
     order->getPositions(params.positions);
     order->getSellReceiptData(params.returnData);
-    // The lines are stored before they are printed. Without them the kiosk stopped between payment and receipt.
-    if (params.positions.isEmpty() && order->isValid()) {
+    params.payments = fiscalPayments(payments, params.positions);
+    // The lines are stored before they are printed. Without them the kiosk stopped between payment and receipt, or the
+    // registrar took none.
+    const QString device = m_tempPayment->fiscalDevice();
+    if (order->isValid() && (params.positions.isEmpty() || !m_fiscalBackend->canRegister(device, params))) {
         qCWarning(CORE, "The order has no receipt that could be returned");
         return finishFiscalReturn();
     }
-    params.payments = fiscalPayments(payments, params.positions);
 
-    m_fiscalSession->run(Purpose::Refund, m_tempPayment->fiscalDevice(), Operations::PrintFiscalReturnReceipt, params,
+    m_fiscalSession->run(Purpose::Refund, device, Operations::PrintFiscalReturnReceipt, params,
                          [this, userSession, args = params.templateArgs](const auto &result) {
                              if (result.isRegistered())
                                  OtherOrder(m_ordersDb, userSession)->setReturnFiscalized();

@@ -220,6 +220,8 @@ void FPManager::onStatusCheckFinished(DeviceStatuses status)
 
 void FPManager::onShiftStateCheckFinished(ShiftState shift)
 {
+    if (m_electronicReceipt)
+        return onShiftBeforeReceipt(shift);
     if (!awaited(readsStatus(), "a shift state"))
         return;
     setShift(shift);
@@ -278,7 +280,24 @@ void FPManager::startOperation(Operations op, const OperationParams &params)
     }
     m_currentOperation = op;
     setState(ManagerStates::Busy);
-    m_device->startOperation(op, params);
+    // The shift may have been closed at the device itself since the session began. Of an electronic receipt that fails
+    // nobody knows how far it got, so it must not fail for that.
+    if (op == Operations::Fiscalize && m_device->deviceTypeInfo().hasShiftStates) {
+        m_electronicReceipt = params;
+        m_device->shiftStateCheck();
+    } else {
+        m_device->startOperation(op, params);
+    }
+}
+
+void FPManager::onShiftBeforeReceipt(ShiftState shift)
+{
+    const OperationParams params = *std::exchange(m_electronicReceipt, std::nullopt);
+    setShift(shift);
+    if (shift == ShiftState::Opened)
+        m_device->startOperation(Operations::Fiscalize, params);
+    else
+        onOperationFinished({false, Operations::Fiscalize, {}, {}, false});
 }
 
 /// Why the shift forbids an operation; null when it does not.

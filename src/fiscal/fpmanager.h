@@ -6,6 +6,8 @@
 #include <QLoggingCategory>
 #include <QTimer>
 
+#include <optional>
+
 Q_DECLARE_LOGGING_CATEGORY(VeskFPManagerLogCat)
 
 namespace veskfp
@@ -87,6 +89,7 @@ private:
 
     void notifySessionStart(bool success);
     bool readyForOperation(Operations op) const;
+    void onShiftBeforeReceipt(ShiftState shift);
     void onOperationFinished(const FiscalPrinter::OperationResult &result);
     void notifyOperationFinished(const FiscalPrinter::OperationResult &result);
 
@@ -98,6 +101,7 @@ private:
     ShiftState m_shift = ShiftState::Undefined;
     FiscalPrinter::DeviceInfo m_deviceInfo;
     Operations m_currentOperation = Operations::Idle;
+    std::optional<OperationParams> m_electronicReceipt; ///< waits for news of the shift
     bool m_initPending = false;
     bool m_sessionStartPending = false;
     QTimer m_idleTimer{this};

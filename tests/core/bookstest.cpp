@@ -25,6 +25,17 @@ private:
 
 static constexpr int visitsPerKiosk = 20;
 
+/// Each kind of real registrar lacks and refuses other things.
+static void imitateRegistrar(ScriptedRegistrar &registrar, int kind)
+{
+    const QList<Operations> noTemplates{Operations::PrintTemplateDocument};
+    const QList<Operations> onlyReceipts{Operations::PrintTemplateDocument, Operations::Fiscalize,
+                                         Operations::PrintTextLines, Operations::PrintBarcode};
+    registrar.lacks = kind == 0 ? QList<Operations>() : kind == 3 ? onlyReceipts : noTemplates;
+    registrar.needsPayment = kind == 2;
+    registrar.needsSum = kind == 3;
+}
+
 /// What the devices have done for one guest.
 struct Visit {
     QString session;
@@ -32,6 +43,7 @@ struct Visit {
     qint64 shownSum;
     QList<ScriptedTerminal::Transaction> charges;
     QList<ScriptedRegistrar::Document> documents;
+    bool mayLackReceipt = false; ///< when there is nothing fiscal to pay
 
     QList<veskfp::OperationParams> registered(std::initializer_list<Operations> operations) const
     {
@@ -116,7 +128,11 @@ static const char *faultInReceipts(const Counter &kiosk, const Visit &visit)
                                    : nullptr;
     if (standing == 0 && visit.lostElectronicReceipt())
         return kiosk.messages().contains("Failed to print receipt") ? nullptr : "nobody was told of a lost receipt";
-    if (standing != 1 || !order.row["fiscalizeStatus"].toBool())
+    if (!order.row["fiscalizeStatus"].toBool())
+        return "a receipt is still owed";
+    if (standing == 0 && visit.mayLackReceipt && order.fiscalSum == 0)
+        return nullptr;
+    if (standing != 1)
         return "a paid order has not exactly one receipt";
     // A receipt that comes first counts as fiscal whatever the guest then pays with, even a gift card.
     const bool mayCountGiftCard = kiosk.machine.getPrefiscal() && order.payments.contains("GIFT_CARD");
@@ -151,7 +167,8 @@ static const char *faultInRefund(const Visit &sale, const Visit &refund, bool is
         if (!sale.lostElectronicReceipt() && linesSum(returns[0]) != linesSum(sale.sales().last()))
             return "the return is not the sale's receipt";
     }
-    const bool isComplete = refund.charges.size() == sale.charges.size() && returns.size() == 1;
+    const bool hadReceipt = !sale.sales().isEmpty() || sale.lostElectronicReceipt();
+    const bool isComplete = refund.charges.size() == sale.charges.size() && returns.size() == int(hadReceipt);
     return isDone && !isComplete ? "a refund counts as done and is not" : nullptr;
 }
 
@@ -198,6 +215,8 @@ void BooksTest::balance()
 
     QList<Visit> visits;
     for (int number = 0; number < visitsPerKiosk; ++number) {
+        const int registrarKind = number / 2 % 4;
+        imitateRegistrar(kiosk.registrar(), registrarKind);
         const int charges = kiosk.terminal().payments.size();
         const int documents = kiosk.registrar().documents.size();
         RandomVisit guest(kiosk, seed * visitsPerKiosk + number);
@@ -207,8 +226,12 @@ void BooksTest::balance()
         // An order that was refused once more waits for the next maintenance.
         if (isIdle && StoredOrder(kiosk, kiosk.session).row["sendStatus"] == 0)
             kiosk.backOffice.call("MenuChanged");
-        const Visit visit{kiosk.session, guest.story, guest.shownSum, kiosk.terminal().payments.mid(charges),
-                          kiosk.registrar().documents.mid(documents)};
+        const Visit visit{kiosk.session,
+                          guest.story,
+                          guest.shownSum,
+                          kiosk.terminal().payments.mid(charges),
+                          kiosk.registrar().documents.mid(documents),
+                          registrarKind >= 2};
         QVERIFY2(isIdle, complaint("the kiosk is not idle", visit));
         QVERIFY2(kiosk.waitUntil([&] { return kiosk.isReadyForGuest() && !fault(kiosk, visit); }),
                  complaint(fault(kiosk, visit), visit));

@@ -107,6 +107,11 @@ void RandomVisit::breakBackOffice()
 void RandomVisit::breakPrinter()
 {
     ScriptedRegistrar &registrar = m_kiosk.registrar();
+    if (chance(10)) {
+        story << "(staff close the shift at the printer)";
+        registrar.shift = veskfp::ShiftState::Closed;
+        return;
+    }
     if (chance(20)) {
         story << "(slow printer)";
         registrar.holds = true;
@@ -202,7 +207,8 @@ void RandomVisit::shop()
         return;
 
     if (!std::exchange(m_hasShopped, true)) {
-        for (int count = m_random.bounded(1, 4); count > 0; --count) {
+        const bool wantsOnlyGift = m_kiosk.basket().isEmpty() && chance(8);
+        for (int count = wantsOnlyGift ? 0 : m_random.bounded(1, 4); count > 0; --count) {
             m_kiosk.data().addGoodToBasket(oneOf({"classic-burger", "nuggets", "tea", "ice-cream", "cola"}));
             auto *dish = qobject_cast<Dish *>(m_kiosk.basket().getLast());
             dish->setAmount(oneOf({1, 1, 2, 3, 7}));
@@ -211,8 +217,8 @@ void RandomVisit::shop()
         }
         if (m_kiosk.basket().count() > 3) // the guest is back from the payment, and thinks again
             m_kiosk.basket().remove(0);
-        if ((m_awaitsCoupon = chance(20)))
-            m_kiosk.customer().addCoupon("SAVE");
+        if ((m_awaitsCoupon = wantsOnlyGift || chance(20)))
+            m_kiosk.customer().addCoupon(wantsOnlyGift ? "GIFT" : "SAVE");
     }
 
     if (m_kiosk.data().synchronized() && !m_awaitsCoupon && !std::exchange(m_hasActed, true))

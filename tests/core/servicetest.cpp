@@ -395,6 +395,7 @@ void ServiceTest::registersReceiptWithNextShift_data()
     QTest::newRow("printed, and the kiosk learns of it before") << false << true;
     QTest::newRow("printed") << false << false;
     QTest::newRow("electronic, and the kiosk learns of it before") << true << true;
+    QTest::newRow("electronic") << true << false;
 }
 
 void ServiceTest::registersReceiptWithNextShift()

@@ -58,6 +58,7 @@ private slots:
     void init();
     void answersEveryOperationOnce();
     void sendsEachOperationToItsPart();
+    void canWhatItsPartsCan();
     void refusesBadParts();
     void printsWhatWasRegistered();
     void refundsAtArmenianRegister_data();
@@ -121,6 +122,28 @@ void CompoundFpTest::sendsEachOperationToItsPart()
         QCOMPARE(log.count("DummyPrinter:"), printer);
         const bool isReturn = op == Operations::FiscalizeReturn || op == Operations::PrintFiscalReturnReceipt;
         QCOMPARE(log.count(" return"), isReturn ? fiscal + printer : 0);
+    }
+}
+
+void CompoundFpTest::canWhatItsPartsCan()
+{
+    const QVariantMap saudi{
+        {"type", "KSA"}, {"companyName", "Foods"}, {"vatNum", "300000000000003"}, {"qrFilename", "qr.png"}};
+    const struct {
+        QVariantMap fiscal;
+        QVariantMap printer;
+        bool sendsReceipts;
+        bool printsTemplates;
+    } pairs[] = {
+        {registrarSettings("Atol"), m_service.settings(), true, true},
+        {saudi, m_service.settings(), false, true},
+        {ofType("Dummy"), registrarSettings("Atol"), false, false},
+    };
+    for (const auto &[fiscal, printer, sendsReceipts, printsTemplates] : pairs) {
+        QObject parent;
+        const auto info = VeskFiscalPrinter::create(compound(fiscal, printer), &parent)->deviceTypeInfo();
+        QCOMPARE(info.sendsReceipts, sendsReceipts);
+        QCOMPARE(info.printsTemplates, printsTemplates);
     }
 }
 

@@ -32,6 +32,8 @@ private slots:
     void registersEachSaleOnce();
     void refusesPriceOfNoQuantity_data() { addTypes(); }
     void refusesPriceOfNoQuantity();
+    void tellsWhatItNeverRegisters_data() { addTypes(); }
+    void tellsWhatItNeverRegisters();
     void worksADayBehindTheBackend_data() { addTypes(); }
     void worksADayBehindTheBackend();
 
@@ -224,6 +226,23 @@ void RegistrarsTest::refusesPriceOfNoQuantity()
                  "printFiscalReceiptFailed");
         QCOMPARE(log.count("without a quantity"), 1);
         QVERIFY(bench.registrar.receipts().isEmpty() && !bench.registrar.documentOpen());
+    }
+}
+
+void RegistrarsTest::tellsWhatItNeverRegisters()
+{
+    QFETCH(QString, type);
+
+    OperationParams gift = FiscalContract::sample({discounted(FiscalContract::position("Doughnut", 89), 0)});
+    OperationParams paidWithPoints = gift;
+    gift.payments.clear();
+    paidWithPoints.payments = {{"Points", FiscalContract::money(89), false}};
+    const LogRecorder log;
+    RegistrarBench bench(type);
+    QVERIFY(bench.open());
+    for (const OperationParams &params : {gift, paidWithPoints}) {
+        for (const QByteArray operation : {"printFiscalReceipt", "printFiscalReturnReceipt"})
+            QCOMPARE(bench.run(operation, params) == operation + "Success", bench.device->canRegister(params));
     }
 }
 

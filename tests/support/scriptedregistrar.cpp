@@ -65,12 +65,14 @@ void ScriptedRegistrar::perform(Operations operation, Params params, const std::
     if (lacks.contains(operation))
         return unsupported(operation);
     m_held = [this, operation, params, succeed, fail] {
-        const bool fails = failures.contains(operation) || refuses(operation, params);
+        const bool jams = failures.contains(operation);
+        const bool fails = jams || refuses(operation, params);
         const PrintStatuses progress = failures.take(operation);
         documents.append({operation, params, !fails, !fails || progress.testFlag(PrintStatus::FDFiscalized)});
         if (!fails)
             return succeed();
-        status = statusAfterFailure;
+        if (jams)
+            status = statusAfterFailure;
         fail(progress);
     };
     if (!holds)
