@@ -10,6 +10,7 @@ private slots:
     void triesAnotherCardAndIsRefunded();
     void printsFirstOrTakesNoMoney_data();
     void printsFirstOrTakesNoMoney();
+    void tellsOfReceiptThatCannotBeSent();
 };
 
 void BasicPaymentTest::paysByQrCodeAtTheSecondTry()
@@ -111,6 +112,17 @@ void BasicPaymentTest::printsFirstOrTakesNoMoney()
         guest.tap("cardButton");
     leaveOrderNumberPage(kiosk, guest, "order number");
     QCOMPARE(kiosk.terminal().payments.size(), payments);
+}
+
+void BasicPaymentTest::tellsOfReceiptThatCannotBeSent()
+{
+    ShownKiosk kiosk(
+        withLastingOrderNumber({{"General/externalPaymentTypes", ""}, {"PostMenu/paymentSelectForOneType", false}}));
+    Guest &guest = kiosk.openForGuest();
+    kiosk.terminal().holds = true;
+    orderDoughnut(kiosk, guest);
+    payAndGetNoMail(kiosk, guest);
+    guest.sees("orderNumberPage/Don't forget to pick up your printed receipt");
 }
 
 QTEST_MAIN(BasicPaymentTest)

@@ -13,6 +13,7 @@ private slots:
     void showsEachFailure();
     void closesThePopupsWithoutAButton_data();
     void closesThePopupsWithoutAButton();
+    void tellsOfReceiptThatCannotBeSent();
 };
 
 static const QVariantMap cardOnly{{"General/externalPaymentTypes", ""}, {"PostMenu/paymentSelectForOneType", false}};
@@ -177,6 +178,16 @@ void LumetPaymentTest::closesThePopupsWithoutAButton()
         kiosk.machine.submitEvent(event);
     guest.sees(page);
     QVERIFY(!guest.find(popup));
+}
+
+void LumetPaymentTest::tellsOfReceiptThatCannotBeSent()
+{
+    LumetKiosk kiosk(cardOnly);
+    Guest &guest = kiosk.openForGuest();
+    kiosk.terminal().holds = true;
+    orderDoughnut(kiosk, guest);
+    payAndGetNoMail(kiosk, guest);
+    guest.sees("orderNumberPopup/Don't forget to pick up your printed receipt");
 }
 
 QTEST_MAIN(LumetPaymentTest)

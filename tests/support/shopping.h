@@ -59,6 +59,17 @@ inline void sellOutDoughnuts(ShownKiosk &kiosk, Guest &guest, const Guest::Place
         "the doughnut to go", [&] { return !kiosk.lines().contains("1 Doughnut"); }, place);
 }
 
+/// Ends a payment at the terminal, which holds it, for a guest who wants the receipt by e-mail. The registrar sends
+/// none.
+inline void payAndGetNoMail(ShownKiosk &kiosk, Guest &guest, const Guest::Place &place = Guest::Place::current())
+{
+    kiosk.registrar().lacks = {veskfp::FiscalPrinter::Operations::Fiscalize};
+    guest.waits(
+        "the terminal", [&] { return kiosk.terminal().isHolding(); }, place);
+    kiosk.core().customer()->set_receiptDeliveryMethod(ReceiptDeliveryType::Email);
+    kiosk.terminal().release();
+}
+
 inline void awaitReceipt(ShownKiosk &kiosk, Guest &guest, const Guest::Place &place = Guest::Place::current())
 {
     const auto isPrinted = [&] { return kiosk.machine.isActive("BAKED"); };

@@ -14,6 +14,7 @@ private slots:
     void paysByQrCodeOrAtTheCheckout();
     void asksForTheRestWhenADishIsSoldOut();
     void changesTheWayToPayAfterTheReceipt();
+    void tellsOfReceiptThatCannotBeSent();
     void takesNoMoneyForAGift_data();
     void takesNoMoneyForAGift();
     void showsEachFailure_data();
@@ -160,6 +161,17 @@ void TavrinPaymentTest::changesTheWayToPayAfterTheReceipt()
     leaveOrderNumberPage(kiosk, guest);
     QCOMPARE(kiosk.registrar().registered(Operations::PrintFiscalReceipt).size(), 3);
     QCOMPARE(kiosk.registrar().registered(Operations::PrintFiscalReturnReceipt).size(), 2);
+}
+
+void TavrinPaymentTest::tellsOfReceiptThatCannotBeSent()
+{
+    TavrinKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    kiosk.orderDoughnut(guest);
+    kiosk.terminal().holds = true;
+    guest.tap("cardButton");
+    payAndGetNoMail(kiosk, guest);
+    guest.sees("orderNumberPage/*Don't forget to pick up your printed receipt", "printed receipt");
 }
 
 void TavrinPaymentTest::takesNoMoneyForAGift_data()
