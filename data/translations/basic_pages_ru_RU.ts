@@ -528,6 +528,10 @@
         <translation>Оплата прошла успешно&lt;br&gt;Чек вы&amp;nbsp;получите вместе с&amp;nbsp;заказом</translation>
     </message>
     <message>
+        <source>Please contact a cashier</source>
+        <translation>Пожалуйста, обратитесь к&amp;nbsp;кассиру</translation>
+    </message>
+    <message>
         <source>Please, pay for your order at the cashier counter</source>
         <translation>Пожалуйста, оплатите заказ на&#xa0;кассе</translation>
     </message>

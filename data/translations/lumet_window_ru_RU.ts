@@ -440,6 +440,10 @@
         <translation>Оплата прошла успешно</translation>
     </message>
     <message>
+        <source>Please contact a cashier</source>
+        <translation>Пожалуйста, обратитесь к&amp;nbsp;кассиру</translation>
+    </message>
+    <message>
         <source>Please, pay for your order at the cashier counter</source>
         <translation>Пожалуйста, оплатите заказ на&#xa0;кассе</translation>
     </message>

@@ -19,7 +19,7 @@ void BasicFailureTest::showsEachFailure_data()
     QTest::newRow("terminal broken") << false << &breakTerminal << "unfixedPage";
     QTest::newRow("order not placed") << false << &refuseOrder << "orderNumberPage/The order cannot be placed*";
     // The order is placed, and its number is all that the guest has of it.
-    QTest::newRow("no receipt") << false << &failReceipt << "orderNumberPage/Printing fiscal receipt error";
+    QTest::newRow("no receipt") << false << &failReceipt << "orderNumberPage/Printing fiscal receipt error*cashier";
     QTest::newRow("no receipt before the payment")
         << false << &failReceipt << "prefiscalPrintingPage/Could not proceed with order creation";
     QTest::newRow("neither order nor receipt") << false << &failOrderAndReceipt << "allFuckedUpPage";

@@ -98,7 +98,7 @@ void LumetPaymentTest::showsEachFailure_data()
     QTest::newRow("terminal broken") << false << &breakTerminal << "unfixedPage";
     QTest::newRow("order not placed") << false << &refuseOrder << "orderNumberPopup/The order cannot be placed*";
     // The order is placed, and its number is all that the guest has of it.
-    QTest::newRow("no receipt") << false << &failReceipt << "orderNumberPopup/Printing fiscal receipt error";
+    QTest::newRow("no receipt") << false << &failReceipt << "orderNumberPopup/Please contact a cashier";
     QTest::newRow("no receipt before the payment")
         << false << &failReceipt << "prefiscalPrintingPopup/Could not proceed*";
     QTest::newRow("neither order nor receipt") << false << &failOrderAndReceipt << "allFuckedUpPage";

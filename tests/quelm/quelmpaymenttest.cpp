@@ -116,7 +116,7 @@ void QuelmPaymentTest::showsEachFailure_data()
     QTest::newRow("no receipt") << false << &failReceipt << "errorPage/Заказ ?* принят, но чек не напечатан*";
     QTest::newRow("neither order nor receipt") << false << &failOrderAndReceipt << "allFuckedUpPage";
     QTest::newRow("refund declined") << true << &declineAtTerminal << "errorPage/Терминал не подтвердил возврат*";
-    QTest::newRow("no refund receipt") << true << &failReturnReceipt << "errorRefundPage";
+    QTest::newRow("no refund receipt") << true << &failReturnReceipt << "errorRefundPage/Деньги возвращены*";
 }
 
 void QuelmPaymentTest::showsEachFailure()

@@ -24,6 +24,7 @@ OutcomePage {
         email: Rules.escaped(ownEmailText) || qsTr("Payment was successful<br>The receipt was sent on email"),
         placingError: qsTr("The order cannot be placed, please contact manager<br>and provide your order number at the cashier counter"),
         receiptError: qsTranslate("PrefiscalPrintingPage", "Printing fiscal receipt error")
+                      + "<br>" + qsTr("Please contact a cashier")
     })
 
     signal clicked()

@@ -63,6 +63,7 @@ Dialogue {
         visible: text !== ""
         text: root.state === "placingError"
               ? qsTr("The order cannot be placed, please contact manager<br>and provide your order number at the cashier counter")
+              : root.state === "receiptError" ? qsTr("Please contact a cashier")
               : root.state === "digital" ? qsTr("An electronic receipt was sent to you") : ""
         size: 24
         markup: true

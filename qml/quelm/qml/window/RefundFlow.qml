@@ -18,6 +18,11 @@ Base.VisitFlow {
         refundDrawer.open()
     }
 
+    function showError(isMoneyReturned) {
+        errorRefundPage.isMoneyReturned = isMoneyReturned
+        stack.moveTo(errorRefundPage)
+    }
+
     Base.PageShelf {
         RefundPage {
             id: refundPage
@@ -59,7 +64,12 @@ Base.VisitFlow {
     Base.Refund {
         id: refund
         onCodeNeeded: root.askCode()
-        onEnded: root.stack.moveTo(isCommitted ? successfulRefundPage : errorRefundPage)
+        onEnded: {
+            if (isCommitted)
+                root.stack.moveTo(successfulRefundPage)
+            else
+                root.showError(false)
+        }
     }
 
     Base.ChartEvent {
@@ -75,8 +85,8 @@ Base.VisitFlow {
     Connections {
         target: machine
 
-        function onEnteredCommitErrorRefund() { root.stack.moveTo(errorRefundPage) }
-        function onEnteredFiscalErrorRefund() { root.stack.moveTo(errorRefundPage) }
+        function onEnteredCommitErrorRefund() { root.showError(true) }
+        function onEnteredFiscalErrorRefund() { root.showError(true) }
 
         function onValidatedRefundCode(isRight) {
             const page = refundDrawer.loader.item
