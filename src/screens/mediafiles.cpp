@@ -3,7 +3,6 @@
 #include "mediacache.h"
 #include "mediainfo.h"
 
-#include <QDir>
 #include <QFileInfo>
 
 MediaFiles::MediaFiles(QObject *parent)
@@ -13,23 +12,16 @@ MediaFiles::MediaFiles(QObject *parent)
     m_gathering.setSingleShot(true);
     m_gathering.setInterval(100);
     connect(&m_gathering, &QTimer::timeout, this, [this] {
-        watchFolder();
+        MediaCache::watchFolder(m_watcher);
         if (has(substitute())) // else the pictures were removed, and those on the screen are the best there are
             emit arrived();
     });
 
-    watchFolder();
+    MediaCache::watchFolder(m_watcher);
     connect(&m_watcher, &QFileSystemWatcher::directoryChanged, this, [this] {
         if (!m_gathering.isActive())
             m_gathering.start();
     });
-}
-
-/// One that was removed is no longer watched.
-void MediaFiles::watchFolder()
-{
-    QDir().mkpath(MediaCache::folder);
-    m_watcher.addPath(MediaCache::folder);
 }
 
 bool MediaFiles::has(const QString &id)

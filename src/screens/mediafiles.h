@@ -25,8 +25,6 @@ signals:
     void arrived();
 
 private:
-    void watchFolder();
-
     QFileSystemWatcher m_watcher{this};
     QTimer m_gathering{this};
 };

@@ -3,6 +3,9 @@
 #include "mediasupplier.h"
 #include "wholefile.h"
 
+#include <QDir>
+#include <QFileSystemWatcher>
+
 QString MediaCache::filePath(const QString &id)
 {
     if (id.isEmpty() || id == QLatin1String(".") || id == QLatin1String("..") || id.contains(QLatin1Char('/'))
@@ -19,4 +22,11 @@ bool MediaCache::save(const QString &path, const QByteArray &content)
     if (!saved)
         qCCritical(MEDIASUPPLIER, "Could not save cached media: %s", qUtf8Printable(path));
     return saved;
+}
+
+void MediaCache::watchFolder(QFileSystemWatcher &watcher)
+{
+    if (!QDir().mkpath(folder))
+        qCCritical(MEDIASUPPLIER, "Could not create cache path: %s", qUtf8Printable(folder));
+    watcher.addPath(folder);
 }

@@ -5,6 +5,7 @@
 #include <QString>
 
 class QByteArray;
+class QFileSystemWatcher;
 
 /// The folder that keeps the pictures and videos of the menu, one file per media id.
 namespace MediaCache
@@ -17,5 +18,7 @@ inline QString folder = systemPath("/var/cache/zet-iiko/media");
 QString filePath(const QString &id);
 /// Writes a file whole or not at all, so that no screen ever finds half a picture.
 bool save(const QString &path, const QByteArray &content);
+/// Has the folder watched, and makes it when it is missing: one that was removed is watched no longer.
+void watchFolder(QFileSystemWatcher &watcher);
 
 } // namespace MediaCache

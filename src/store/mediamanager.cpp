@@ -3,7 +3,7 @@
 #include "mediacache.h"
 #include "mediasupplier.h"
 
-#include <QDir>
+#include <QFileInfo>
 
 Q_LOGGING_CATEGORY(MEDIAMANAGER, "zet.media.manager", QtInfoMsg)
 
@@ -20,9 +20,7 @@ MediaManager::MediaManager(QObject *parent)
 
 void MediaManager::watchFolder()
 {
-    if (!QDir().mkpath(MediaCache::folder))
-        qCCritical(MEDIASUPPLIER, "Could not create cache path: %s", qUtf8Printable(MediaCache::folder));
-    m_watcher.addPath(MediaCache::folder); // one that was removed is watched no longer
+    MediaCache::watchFolder(m_watcher);
 
     if (m_hasDefaultImage && !QFileInfo::exists(MediaCache::filePath(MediaInfo::defaultImageRole))) {
         m_hasDefaultImage = false; // until it is stored again: on a full disk there would be no end

@@ -130,12 +130,7 @@ void TavrinPaymentTest::asksForTheRestWhenADishIsSoldOut()
 {
     TavrinKiosk kiosk;
     Guest &guest = kiosk.openForGuest();
-    guest.tap("Here");
-    awaitSession(kiosk, guest);
-    scanIntoBasket(kiosk, guest, iceCreamCode);
-    scanIntoBasket(kiosk, guest, doughnutCode);
-    guest.tap("menuPage/nextButton");
-    guest.tap("cartPage/nextButton");
+    kiosk.order(guest, {iceCreamCode, doughnutCode});
     sellOutDuringPayment(kiosk, guest, "sbpButton");
 
     guest.sees("paymentSelectionPage/129*", "new sum");

@@ -133,12 +133,7 @@ void TavrinUnrulyTest::paysForNothingThatHasGoneSincePay()
 {
     TavrinKiosk kiosk;
     Guest &guest = kiosk.openForGuest();
-    guest.tap("Here");
-    awaitSession(kiosk, guest);
-    scanIntoBasket(kiosk, guest, doughnutCode);
-    scanIntoBasket(kiosk, guest, beerCode);
-    guest.tap("menuPage/nextButton");
-    guest.tap("cartPage/nextButton");
+    kiosk.order(guest, {doughnutCode, beerCode});
 
     guest.sees("ageVerificationPage");
     sellOutDoughnuts(kiosk, guest);

@@ -11,13 +11,17 @@ public:
     {
     }
 
-    /// From the idle screen to the payment, with one doughnut.
-    void orderDoughnut(Guest &guest)
+    /// From the idle screen past the basket, with the scanned dishes.
+    void order(Guest &guest, const QStringList &codes)
     {
         guest.tap("Here");
         awaitSession(*this, guest);
-        scanIntoBasket(*this, guest, doughnutCode);
+        for (const QString &code : codes)
+            scanIntoBasket(*this, guest, code);
         guest.tap("menuPage/nextButton");
         guest.tap("cartPage/nextButton");
     }
+
+    /// From the idle screen to the payment, with one doughnut.
+    void orderDoughnut(Guest &guest) { order(guest, {doughnutCode}); }
 };
