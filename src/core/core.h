@@ -270,6 +270,8 @@ private:
     bool endTerminalOperation(TerminalOperation operation);
     void onEntryProcessingPayment();
     void askForCard();
+    void passWithoutCard();
+    void askAnewForPayment();
     void onCardPaymentSuccess(const QVariantMap &transactionData, const QStringList &slip);
     void reportRefusedCardPayment();
     void handleSlip(NonFiscalPrintJobs job, const QStringList &slip);

@@ -23,15 +23,16 @@ void Core::connectTerminal()
     m_paymentDelayTimer.setObjectName(QStringLiteral("paymentDelayTimer"));
     m_paymentDelayTimer.setSingleShot(true);
     m_paymentDelayTimer.setInterval(1000);
+    connect(m_machine, &DieMaschine::enteredPaymentSelection, this,
+            [this] { model()->update_basketIsFreeDueToLoyalty(false); });
     connect(&m_customer, &Customer::pinpadSelected, this, [this] {
         if (!m_sale.isRegistered) // prefiscal mode: the guest chose before the receipt
             m_sale.agreedSum = sumToPay();
-        if (sumToPay() > 0) // also when nothing was to be paid at the guest's last choice
-            model()->update_basketIsFreeDueToLoyalty(false);
         m_machine->toProcessing();
     });
     connect(m_machine, &DieMaschine::enteredPayment, &m_paymentDelayTimer, qOverload<>(&QTimer::start));
     connect(&m_paymentDelayTimer, &QTimer::timeout, this, &Core::onEntryProcessingPayment);
+    connect(m_machine, &DieMaschine::enteredFreePayment, this, [this] { whenPriced([this] { passWithoutCard(); }); });
     connect(terminal, &VeskPayment::paymentSuccess, this, &Core::onCardPaymentSuccess);
     connect(&m_iiko, &IikoConnector::onRpcAddPaymentError, this, [this](int code) {
         m_sale.isCardRefused = code != IikoConnector::BadPayload && code != IikoConnector::ShortWrite;
@@ -95,10 +96,8 @@ void Core::askForCard()
 {
     if (!m_machine->isActive("PROCESSING_PAYMENT"))
         return;
-    if (!isAsAgreed()) {
-        m_machine->paymentFail();
-        return m_machine->toPaymentSelect();
-    }
+    if (!isAsAgreed())
+        return askAnewForPayment();
 
     qCDebug(CORE) << "TotalSum " << basket()->sum();
     m_cardPaymentAmount = dec::decimal<2>::fromHundredths(sumToPay());
@@ -112,6 +111,22 @@ void Core::askForCard()
         qCWarning(CORE, "Payment processor error");
         m_machine->paymentError();
     }
+}
+
+/// The screens have found nothing left to pay, while another price may have been on its way.
+void Core::passWithoutCard()
+{
+    if (!m_machine->isActive("PROCESSING_PAYMENT"))
+        return;
+    if (sumToPay() == 0 && !basket()->isEmpty())
+        return m_machine->submitEvent("TO_PLACING");
+    askAnewForPayment();
+}
+
+void Core::askAnewForPayment()
+{
+    m_machine->paymentFail();
+    m_machine->toPaymentSelect();
 }
 
 void Core::onCardPaymentSuccess(const QVariantMap &transactionData, const QStringList &slip)

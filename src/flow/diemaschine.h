@@ -145,6 +145,7 @@ signals:
     void exitedMenuBrowsing();
     void enteredPaymentSelection();
     void enteredPayment();
+    void enteredFreePayment();
     void enteredPlacing();
     void enteredPrinting();
     void enteredPrefPrint();

@@ -4,8 +4,10 @@
 
 void DieMaschine::onProcessingPayment()
 {
-    if (m_model->preorder() || m_model->basketIsFreeDueToLoyalty())
+    if (m_model->preorder())
         submitEvent("TO_PLACING");
+    else if (m_model->basketIsFreeDueToLoyalty())
+        emit enteredFreePayment();
     else
         emit enteredPayment();
 }

@@ -98,6 +98,9 @@ static const char *faultInMoney(const Counter &kiosk, const Visit &visit)
         return "the store does not hold what the card was charged";
     if (std::count_if(calls.begin(), calls.end(), isOwn) > 1)
         return "the order was placed twice";
+    const auto countsAsPaid = [&](const QJsonObject &call) { return isOwn(call) && call["paidOnKiosk"].toBool(); };
+    if (!order.isPaid && std::any_of(calls.begin(), calls.end(), countsAsPaid) && book.rest(visit.session) != 0)
+        return "an order counts as paid, and nobody has paid";
     if (!order.isPaid) {
         const bool holdsMoney = !book.payments(visit.session).isEmpty();
         return holdsMoney && !book.isPlaced(visit.session) ? "money is held for a guest without an order" : nullptr;
@@ -167,7 +170,7 @@ static const char *faultInRefund(const Visit &sale, const Visit &refund, bool is
         if (!sale.lostElectronicReceipt() && linesSum(returns[0]) != linesSum(sale.sales().last()))
             return "the return is not the sale's receipt";
     }
-    const bool hadReceipt = !sale.sales().isEmpty() || sale.lostElectronicReceipt();
+    const bool hadReceipt = sale.sales().size() > sale.returns().size() || sale.lostElectronicReceipt();
     const bool isComplete = refund.charges.size() == sale.charges.size() && returns.size() == int(hadReceipt);
     return isDone && !isComplete ? "a refund counts as done and is not" : nullptr;
 }
@@ -182,6 +185,8 @@ void BooksTest::refund(Counter &kiosk, const Visit &sale, quint32 seed)
             .contains({{"userSession", sale.session}, {"refundStatus", true}, {"message", "All ok"}});
     };
 
+    // Staff may have closed the shift at the printer, where the kiosk finds out only now and opens the next one.
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.registrar().shift == veskfp::ShiftState::Opened; }));
     RandomRefund staff(kiosk, seed);
     for (int faults = QRandomGenerator(~seed).bounded(3); faults >= 0; --faults) {
         const bool isOver = staff.run(faults);

@@ -46,6 +46,15 @@ void Counter::choose(const QString &paymentType)
         customer().selectPaymentType(paymentType);
 }
 
+void Counter::passWithoutPayment()
+{
+    machine.setBasketIsFreeDueToLoyalty();
+    if (machine.getPrefiscal())
+        choose("card");
+    else
+        machine.toProcessing();
+}
+
 bool Counter::redeem(double amount)
 {
     choose("giftcard");

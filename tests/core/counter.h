@@ -25,6 +25,8 @@ public:
     [[nodiscard]] bool order(const QStringList &goods = {"classic-burger"});
     [[nodiscard]] bool toPayment();
     void choose(const QString &paymentType);
+    /// When nothing is left to pay.
+    void passWithoutPayment();
     /// Has the back office hold that much of a gift card.
     [[nodiscard]] bool redeem(double amount);
     /// Waits for the order's number and leaves.

@@ -198,8 +198,7 @@ void PrefiscalTest::asksForMoneyWhenOrderIsNoLongerFree()
     QVERIFY(kiosk->waitUntil([&] { return kiosk->basket().remainingSum() == 0; }));
     price(0);
     QSignalSpy choices(&kiosk->machine, &DieMaschine::enteredPaymentSelection);
-    kiosk->machine.setBasketIsFreeDueToLoyalty();
-    kiosk->choose("card");
+    kiosk->passWithoutPayment();
     QVERIFY(kiosk->waitUntil([&] { return !choices.isEmpty(); }));
     kiosk->choose("card");
     QVERIFY(kiosk->takeOrder());

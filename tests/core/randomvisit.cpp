@@ -143,6 +143,13 @@ void RandomVisit::changePrices()
     }
 }
 
+void RandomVisit::discount(int percent)
+{
+    story << QString("(%1 % off)").arg(percent);
+    m_kiosk.backOffice.answers.orders.setDiscount(m_kiosk.session, percent);
+    m_kiosk.data().forceSyncBasket();
+}
+
 void RandomVisit::mendEverything()
 {
     m_holdsWithoutReference = false;
@@ -217,6 +224,8 @@ void RandomVisit::shop()
         }
         if (m_kiosk.basket().count() > 3) // the guest is back from the payment, and thinks again
             m_kiosk.basket().remove(0);
+        if ((m_isFree = chance(5)))
+            discount(100);
         if ((m_awaitsCoupon = wantsOnlyGift || chance(20)))
             m_kiosk.customer().addCoupon(wantsOnlyGift ? "GIFT" : "SAVE");
     }
@@ -231,8 +240,9 @@ void RandomVisit::choosePayment()
     if (m_kiosk.basket().isEmpty())
         return m_kiosk.machine.submitEvent("TO_MENU_BROWSING");
     if (m_kiosk.basket().remainingSum() <= 0) {
-        m_kiosk.machine.setBasketIsFreeDueToLoyalty();
-        return m_kiosk.choose("card");
+        if (m_isFree && chance(50))
+            discount(0);
+        return m_kiosk.passWithoutPayment();
     }
     if (chance(15))
         return m_kiosk.machine.submitEvent(oneOf({"TO_HOMEPAGE", "TO_MENU_BROWSING"}));

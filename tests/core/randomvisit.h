@@ -32,6 +32,7 @@ private:
     void breakBackOffice();
     void breakPrinter();
     void changePrices();
+    void discount(int percent);
     void mendEverything();
 
     void beginToWait();
@@ -50,6 +51,7 @@ private:
     bool m_hasActed = false; ///< since the chart has moved last
     bool m_hasShopped = false;
     bool m_awaitsCoupon = false;
+    bool m_isFree = false; ///< until the back office thinks again
     bool m_ignoresBaskets = false;
     bool m_holdsWithoutReference = false;
     QStringList m_soldOut;

@@ -20,6 +20,7 @@ private slots:
     void takesRestAfterPartPayment_data();
     void takesRestAfterPartPayment();
     void sellsBasketThatPointsPay();
+    void asksForMoneyWhenOrderIsNoLongerFree();
     void asksAnewWhenHeldOrderGetsCheaper_data();
     void asksAnewWhenHeldOrderGetsCheaper();
     void cancelsHoldWithBadAnswer();
@@ -226,8 +227,7 @@ void SaleTest::sellsBasketThatPointsPay()
     kiosk.customer().set_paymentAmount(116.1);
     kiosk.machine.toExtPaymentProc();
     QVERIFY(kiosk.waitFor("PAYMENT_SELECTION"));
-    kiosk.machine.setBasketIsFreeDueToLoyalty();
-    kiosk.machine.toProcessing();
+    kiosk.passWithoutPayment();
     QVERIFY(kiosk.takeOrder());
 
     QVERIFY(kiosk.terminal().payments.isEmpty());
@@ -237,6 +237,26 @@ void SaleTest::sellsBasketThatPointsPay()
     QVERIFY(kiosk.waitUntil([&] { return !kiosk.calls("loyaltyLogout").isEmpty(); }));
     QCOMPARE(kiosk.calls("loyaltyLogout")[0]["userSession"], kiosk.session);
     QVERIFY(kiosk.customer().name().isEmpty() && kiosk.core().guestInfo().isEmpty());
+}
+
+void SaleTest::asksForMoneyWhenOrderIsNoLongerFree()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    const auto price = [&](int discount) {
+        kiosk.backOffice.answers.orders.setDiscount(kiosk.session, discount);
+        kiosk.data().forceSyncBasket();
+    };
+    price(100);
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.basket().remainingSum() == 0; }));
+    price(0);
+    QSignalSpy choices(&kiosk.machine, &DieMaschine::enteredPaymentSelection);
+    kiosk.passWithoutPayment();
+    QVERIFY(kiosk.waitUntil([&] { return !choices.isEmpty(); }));
+    QCOMPARE(kiosk.basket().remainingSum(), 289.0);
+    kiosk.choose("card");
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"Card", 28900}}));
 }
 
 void SaleTest::asksAnewWhenHeldOrderGetsCheaper_data()
@@ -517,8 +537,7 @@ void SaleTest::tellsNumberWithoutTemplates()
         kiosk.customer().addCoupon("GIFT");
         if (!kiosk.waitUntil([&] { return !kiosk.basket().isEmpty(); }) || !kiosk.toPayment())
             return false;
-        kiosk.machine.setBasketIsFreeDueToLoyalty();
-        kiosk.choose("card");
+        kiosk.passWithoutPayment();
         return kiosk.takeOrder();
     };
 
