@@ -5,24 +5,19 @@ import "qrc:/components/base" as Base
 import "../views"
 
 // How a guest identifies in the loyalty programme, along the loyalty chart.
-Base.VisitFlow {
+Base.LoyaltyFlow {
     id: root
 
-    property bool loyaltyIdentified: false
+    required property Base.PageStack stack
+    readonly property bool loyaltyIdentified: customer.isLoggedIn
     // The popup has opened by itself in this visit.
     property bool isForceOpened: false
-    // The loyalty system has failed, and the guest was told that the order goes on without bonuses.
-    property bool isExcused: false
-    readonly property bool isOffered: customer.loyaltyProvider !== LoyaltyProvider.None && settings.authEnabled
-    readonly property bool identifiesByApp: customer.loyaltyProvider === LoyaltyProvider.LoyaltyPlant
-    readonly property Item loyaltyPopup: identifiesByApp ? scanPopup : choicePopup
     readonly property bool showsResult: choicePopup.isOpen && choicePopup.state.startsWith("confirmed")
 
     // The guest has given up the code for a payment with points.
     signal codeAbandoned()
 
     function reset() {
-        loyaltyIdentified = false
         isForceOpened = false
         isExcused = false
     }
@@ -34,30 +29,11 @@ Base.VisitFlow {
         choicePopup.forget()
     }
 
-    function open() {
-        if (loyaltyMachine.awaitsAccount() && !identifiesByApp)
-            choicePopup.resumeWaiting()
-        else
-            loyaltyMachine.submitEvent("loyalty.ui.open")
-    }
-
     function openOnceIfForced() {
         if (isOffered && settings.forceLoyaltyOpening && !isForceOpened) {
             isForceOpened = true
             open()
         }
-    }
-
-    function offerAtCheckout(proceed) {
-        if (loyaltyIdentified || isExcused || identifiesByApp || !isOffered || settings.cartAuthType === "hide") {
-            proceed()
-            return
-        }
-        choicePopup.closedCallback = () => {
-            if (loyaltyIdentified || isExcused || settings.cartAuthType !== "force")
-                proceed()
-        }
-        open()
     }
 
     // Has a code sent to the guest, and calls `proceed` once the right one was entered.
@@ -67,15 +43,9 @@ Base.VisitFlow {
         loyaltyMachine.submitEvent("loyalty.request")
     }
 
-    // An answer may bring the chart back to a question after the guest has closed the popup and gone on to pay.
-    function showQuestionOf(chartState) {
-        if (!loyaltyMachine.isActive(chartState) || errorPopup.isOpen)
-            return
-        if (machine.MENU_BROWSING)
-            loyaltyPopup.open()
-        else
-            loyaltyMachine.submitEvent("loyalty.ui.close")
-    }
+    dialogue: choicePopup
+    codePopup: scanPopup
+    codeErrorPopup: errorPopup
 
     LoyaltyDialogue {
         id: choicePopup
@@ -158,7 +128,6 @@ Base.VisitFlow {
         stateMachine: loyaltyMachine
         events: ["loyalty.identify.unverified", "loyalty.identify.verified"]
         onOccurred: {
-            root.loyaltyIdentified = true
             scanPopup.close()
             errorPopup.close() // the guest has not confirmed it, but scanned again
             if (choicePopup.isOpen)

@@ -1,22 +1,18 @@
 import QtQuick 2.15
 import kelvane.zet 1.0
 import "qrc:/components"
+import "qrc:/components/base" as Base
 import "../popups"
 
 // How a guest identifies in the loyalty programme: in the dialogue, or by the code of an application.
-Layer {
+Base.LoyaltyFlow {
     id: root
 
     required property PopupStage stage
-    readonly property alias dialogue: loyaltyChoicePopup
-    // The loyalty system has failed, and the guest was told that the order goes on without bonuses.
-    property bool isExcused: false
-    readonly property bool isOffered: customer.loyaltyProvider !== LoyaltyProvider.None && settings.authEnabled
-    readonly property bool identifiesByApp: customer.loyaltyProvider === LoyaltyProvider.LoyaltyPlant
     // The kiosk knows the guest's points.
     readonly property bool hasAccount: customer.isLoggedIn && !identifiesByApp
-    readonly property Item loyaltyPopup: identifiesByApp ? loyaltyPlantScanPopup : loyaltyChoicePopup
-    readonly property bool showsResult: dialogue.visible && ["confirmed", "loyaltyLogout"].includes(dialogue.screen)
+    readonly property bool showsResult: loyaltyChoicePopup.visible
+                                       && ["confirmed", "loyaltyLogout"].includes(loyaltyChoicePopup.screen)
 
     function reset() {
         isExcused = false
@@ -26,22 +22,6 @@ Layer {
         dialogue.dismiss()
         loyaltyPlantScanPopup.closeAtOnce()
         loyaltyPlantErrorPopup.closeAtOnce()
-    }
-
-    // `afterwards` runs when the dialogue has closed, however it has ended.
-    function open(afterwards = null) {
-        dialogue.closedCallback = afterwards
-        if (loyaltyMachine.awaitsAccount() && !identifiesByApp)
-            dialogue.resumeWaiting()
-        else
-            loyaltyMachine.submitEvent("loyalty.ui.open")
-    }
-
-    function offerAtCheckout(proceed) {
-        if (customer.isLoggedIn || isExcused || identifiesByApp || !isOffered || settings.cartAuthType === "hide")
-            proceed()
-        else
-            open(() => { if (customer.isLoggedIn || isExcused || settings.cartAuthType !== "force") proceed() })
     }
 
     function askLogout() {
@@ -67,16 +47,6 @@ Layer {
             dialogue.startRegistration()
     }
 
-    // An answer may bring the chart back to a question after the guest has closed the popup and gone on to pay.
-    function showQuestionOf(chartState) {
-        if (!loyaltyMachine.isActive(chartState) || loyaltyPlantErrorPopup.isOpen)
-            return
-        if (machine.MENU_BROWSING)
-            loyaltyPopup.open()
-        else
-            loyaltyMachine.submitEvent("loyalty.ui.close")
-    }
-
     function showRefusal(mayRegister) {
         if (loyaltyPlantScanPopup.isOpen) {
             loyaltyPlantScanPopup.closeAtOnce()
@@ -92,6 +62,10 @@ Layer {
         if (dialogue.isOpen)
             dialogue.showSuccess()
     }
+
+    dialogue: loyaltyChoicePopup
+    codePopup: loyaltyPlantScanPopup
+    codeErrorPopup: loyaltyPlantErrorPopup
 
     LoyaltyDialogue {
         id: loyaltyChoicePopup
