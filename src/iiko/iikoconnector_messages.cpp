@@ -177,6 +177,13 @@ void IikoConnector::onError(const QJsonObject &message, const QString &msg)
     emitError(getErrorSignalPtr(method), code);
 }
 
+/// Whole menus and pictures, which would fill the log.
+static bool isBulky(RpcMethod method)
+{
+    return method.val() == RpcMethod::GetDirectory || method.val() == RpcMethod::GetImageById
+        || method.val() == RpcMethod::GetTheme;
+}
+
 void IikoConnector::onResult(const QJsonObject &message, const QString &msg)
 {
     const QJsonValue id = message.value(QLatin1String("id"));
@@ -202,7 +209,7 @@ void IikoConnector::onResult(const QJsonObject &message, const QString &msg)
     }
     if (method.val() != RpcMethod::GetImageById)
         qCInfo(IikoConnectorLogCat, "Received: %s", qUtf8Printable(method.method()));
-    if (method.val() < RpcMethod::GetDirectory || method.val() > RpcMethod::GetTheme) // whole menus and pictures
+    if (!isBulky(method))
         logPacket(msg, method);
     handleResult(method, message.value(QLatin1String("result")), id.toVariant());
 }
@@ -283,8 +290,17 @@ void IikoConnector::handleResult(RpcMethod method, const QJsonValue &result, con
     case RpcMethod::SelectOffers:
         emit onRpcSelectOffers();
         break;
-    default:
-        break; // the others have no result
+    case RpcMethod::None:
+    case RpcMethod::AddMessage:
+    case RpcMethod::RemainingAmountsChanged:
+    case RpcMethod::CafeSessionChanged:
+    case RpcMethod::MenuChanged:
+    case RpcMethod::ThemeChanged:
+    case RpcMethod::ReturnPayment:
+    case RpcMethod::BlockTerminal:
+    case RpcMethod::UnblockTerminal:
+    case RpcMethod::ReopenShift:
+        break; // they have no result. Without a `default` the compiler warns of a method that is forgotten here
     }
 }
 
