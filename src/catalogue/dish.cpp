@@ -315,6 +315,13 @@ bool Dish::prohibitedToMinors() const
     return valueOf(m_product, &Product::prohibitedToMinors);
 }
 
+/// Scanners and the back office do not agree on whether the separators between the fields are a part of the code.
+bool Dish::hasMarkingCode(QString code) const
+{
+    const QChar separator(0x1D);
+    return QString(markingCode).remove(separator) == code.remove(separator);
+}
+
 veskfp::MarkingType Dish::marked() const
 {
     return valueOf(m_product, &Product::marked);

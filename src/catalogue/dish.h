@@ -129,6 +129,7 @@ public:
     double originalProductPrice() const;
     double calculateMinPrice() const { return calculateMinPriceForSize(nullptr); }
     double calculateMinPriceForSize(const ProductSize *size) const; ///< without a size, in the present one
+    bool hasMarkingCode(QString code) const;
 
     QVariantMap fiscalData; ///< what the back office last sent for the receipt
     QString markingCode; ///< the code that was scanned from this very piece

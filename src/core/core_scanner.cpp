@@ -10,13 +10,6 @@ static QString cut(const QString &code, int first, int last)
     return rest.chopped(std::clamp(last, 0, rest.size()));
 }
 
-/// Scanners and the back office do not agree on whether the separators between the fields are a part of the code.
-static bool hasMarkingCode(const Dish &dish, QString code)
-{
-    const QChar separator(0x1D);
-    return QString(dish.markingCode).remove(separator) == code.remove(separator);
-}
-
 void Core::connectScanner()
 {
     const auto disable = [this] { m_spy->update_scanMode(ScanMode::Disabled); };
@@ -84,7 +77,7 @@ void Core::removeMarked(const QString &code)
         emit removeMarkedFailed();
         return;
     }
-    if (chosen->markingCode.isEmpty() || hasMarkingCode(*chosen, code)) {
+    if (chosen->markingCode.isEmpty() || chosen->hasMarkingCode(code)) {
         chosen->remove();
         qCInfo(CORE, "Marked position removed directly");
         emit removeMarkedSuccess();
@@ -95,7 +88,7 @@ void Core::removeMarked(const QString &code)
     qCInfo(CORE, "Continue search by GTIN");
     for (Good *good : basket()->toList()) {
         auto *dish = qobject_cast<Dish *>(good);
-        if (dish && dish->gtin() == chosen->gtin() && !dish->markingCode.isEmpty() && hasMarkingCode(*dish, code)) {
+        if (dish && dish->gtin() == chosen->gtin() && !dish->markingCode.isEmpty() && dish->hasMarkingCode(code)) {
             dish->remove();
             qCInfo(CORE, "Marked position removed by GTIN");
             emit removeMarkedSuccess();

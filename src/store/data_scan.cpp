@@ -71,13 +71,11 @@ void Data::onGotRequestedDish(const QVariantMap &obj)
 
 bool Data::basketHasMarkingCode(const QString &code) const
 {
-    // Scanners and the back office do not agree on whether the separators between the fields are a part of the code.
-    const auto withoutSeparators = [](QString code) { return code.remove(QChar(0x1D)); };
     for (const Good *good : *m_basket) {
         const auto *dish = qobject_cast<const Dish *>(good);
-        if (dish && withoutSeparators(dish->markingCode) == withoutSeparators(code)) {
+        if (dish && dish->hasMarkingCode(code)) {
             qCCritical(ODA, "Data::onGotRequestedDish: Basket already contains dish with scanned dataMatrix (%s)",
-                       qUtf8Printable(withoutSeparators(code)));
+                       qUtf8Printable(QString(code).remove(QChar(0x1D))));
             return true;
         }
     }
