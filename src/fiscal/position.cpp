@@ -2,6 +2,8 @@
 
 #include "registeredline.h"
 
+#include <QJsonObject>
+
 namespace veskfp
 {
 
@@ -34,6 +36,42 @@ QVariantMap Position::toMap() const
         {QStringLiteral("sum"), sum().toString()},
         {QStringLiteral("fiscalData"), fiscalData.toMap()},
     };
+}
+
+static dec::decimal<2> money(const QJsonValue &value)
+{
+    return dec::decimal<2>(value.toDouble());
+}
+
+// Stored orders hold these keys, so they stay as they are.
+QJsonObject Position::toJsonObject() const
+{
+    return {
+        {QStringLiteral("name"), name},
+        {QStringLiteral("order"), qint64(order)},
+        {QStringLiteral("price"), price.toDouble()},
+        {QStringLiteral("amount"), amount.toDouble()},
+        {QStringLiteral("tax"), tax.toDouble()},
+        {QStringLiteral("isSub"), isSub},
+        {QStringLiteral("hasDiscount"), hasDiscount},
+        {QStringLiteral("sumWithDiscount"), sumWithDiscount.toDouble()},
+        {QStringLiteral("fiscalData"), fiscalData.toJsonObject()},
+    };
+}
+
+Position Position::fromJsonObject(const QJsonObject &object)
+{
+    Position position;
+    position.name = object[QStringLiteral("name")].toString();
+    position.order = object[QStringLiteral("order")].toVariant().toUInt();
+    position.price = money(object[QStringLiteral("price")]);
+    position.amount = money(object[QStringLiteral("amount")]);
+    position.tax = money(object[QStringLiteral("tax")]);
+    position.isSub = object[QStringLiteral("isSub")].toBool();
+    position.hasDiscount = object[QStringLiteral("hasDiscount")].toBool();
+    position.sumWithDiscount = money(object[QStringLiteral("sumWithDiscount")]);
+    position.fiscalData = FiscalData::fromJsonObject(object[QStringLiteral("fiscalData")].toObject());
+    return position;
 }
 
 QDebug operator<<(QDebug debug, const Position &position)
