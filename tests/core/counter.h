@@ -53,3 +53,12 @@ qint64 fiscalPaymentsSum(const veskfp::OperationParams &receipt);
 
 inline const BackOfficeServer::Treatment refused{.refusal = MethodAnswers::refusal(1, "No")};
 inline const BackOfficeServer::Treatment ignored{.isIgnored = true};
+
+/// The answer to "holdPayment" for a QR payment of so many hundredths.
+inline BackOfficeServer::Treatment held(int sum, const QJsonValue &receipt,
+                                        const QJsonObject &transactionData = {{"RRN", "1"}})
+{
+    const QJsonObject result{
+        {"approvedSum", sum}, {"paymentSystemKey", "SBP"}, {"receipt", receipt}, {"transactionData", transactionData}};
+    return {.refusal = {{"result", result}}};
+}

@@ -5,12 +5,7 @@
 static constexpr int patience = 150; // milliseconds
 static constexpr int patientTurns = 20; // of the event loop: a busy machine is no reason to leave
 
-static const BackOfficeServer::Treatment withoutReference{.refusal
-                                                          = {{"result",
-                                                              QJsonObject{{"approvedSum", 100},
-                                                                          {"paymentSystemKey", "SBP"},
-                                                                          {"receipt", QJsonValue()},
-                                                                          {"transactionData", QJsonObject()}}}}};
+static const BackOfficeServer::Treatment withoutReference = held(100, {}, {});
 
 static const char *const methods[]
     = {"SubmitBasket", "holdAuth", "holdPayment", "finalize", "resendOrder", "addPayment", "cancelPayment"};

@@ -307,11 +307,8 @@ void SaleTest::cancelsHoldWithBadAnswer()
     Counter kiosk;
     QVERIFY(kiosk.start() && kiosk.order());
     kiosk.backOffice.answers.orders.addPayment(kiosk.session, "SBP", 28900);
-    const QJsonObject withoutReference{{"approvedSum", 28900},
-                                       {"paymentSystemKey", "SBP"},
-                                       {"receipt", QJsonValue()},
-                                       {"transactionData", QJsonObject()}};
-    kiosk.backOffice.treat("holdPayment", {.refusal = {{"result", withoutReference}}});
+    const QJsonObject withoutReference;
+    kiosk.backOffice.treat("holdPayment", held(28900, {}, withoutReference));
     kiosk.choose("sbp");
     QVERIFY(kiosk.waitFor("EXT_ERR"));
     QVERIFY(kiosk.waitUntil([&] { return kiosk.bookedPayments().isEmpty(); }));
@@ -517,11 +514,8 @@ void SaleTest::tellsNumberWithoutTemplates()
     QFETCH(QString, order);
     QFETCH(QStringList, sums);
     Counter kiosk({{"Printing/printPreorderReceipts", true}});
-    const QJsonObject held{{"approvedSum", 28900},
-                           {"paymentSystemKey", "SBP"},
-                           {"receipt", QJsonObject{{"template", "sbp.rtdf"}, {"arguments", QJsonObject()}}},
-                           {"transactionData", QJsonObject{{"RRN", "1"}}}};
-    kiosk.backOffice.treat("holdPayment", {.refusal = {{"result", held}}});
+    const QJsonObject receipt{{"template", "sbp.rtdf"}, {"arguments", QJsonObject()}};
+    kiosk.backOffice.treat("holdPayment", held(28900, receipt));
     QVERIFY(kiosk.start());
     kiosk.registrar().needsPayment = true;
     kiosk.registrar().lacks = {Operations::PrintTemplateDocument};
@@ -783,11 +777,7 @@ void SaleTest::printsPaymentReceiptBehindReceipt()
     Counter kiosk;
     QVERIFY(kiosk.start() && kiosk.order());
     const QJsonObject receipt{{"template", "sbp.rtdf"}, {"arguments", QJsonObject{{"bank", "Ours"}}}};
-    const QJsonObject held{{"approvedSum", 28900},
-                           {"paymentSystemKey", "SBP"},
-                           {"receipt", receipt},
-                           {"transactionData", QJsonObject{{"RRN", "1"}}}};
-    kiosk.backOffice.treat("holdPayment", {.refusal = {{"result", held}}});
+    kiosk.backOffice.treat("holdPayment", held(28900, receipt));
     kiosk.backOffice.treat("SubmitBasket", refused); // must not keep the paid guest waiting
     kiosk.choose("sbp");
     QVERIFY(kiosk.takeOrder());
