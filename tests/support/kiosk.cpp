@@ -56,17 +56,6 @@ Kiosk::~Kiosk()
     cancelDelayedEvent({}); // a chart that ends while it waits loses the event
 }
 
-QString Kiosk::activeState(bool held) const
-{
-    static const QSet<QString> heldStates{"AUTH_INIT", "AUTH_PROC",     "AUTH_ERR",        "EXT_PROC",        "EXT_ERR",
-                                          "EXT_CONF",  "EXTERNAL_IDLE", "EXTERNAL_CANCEL", "EXTERNAL_SUCCESS"};
-    for (const QString &state : activeStateNames(true)) {
-        if (heldStates.contains(state) == held)
-            return state;
-    }
-    return {};
-}
-
 void Kiosk::perform(const QString &step)
 {
     const QString name = step.section('(', 0, 0);

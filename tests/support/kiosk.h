@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activestate.h"
 #include "diemaschine.h"
 
 #include <QSet>
@@ -18,14 +19,11 @@ public:
     int shiftsClosed = 0;
 
     /// Where the guest is, and where the payment that the back office holds.
-    QString state() const { return activeState(false); }
-    QString heldPayment() const { return activeState(true); }
+    QString state() const { return activeState(*this, false); }
+    QString heldPayment() const { return activeState(*this, true); }
     QTimer *timer(const QString &name) const { return findChild<QTimer *>(name); }
     /// Does what the name says: a slot, with its argument in brackets; an event; or a timer, whose time is then over.
     void perform(const QString &step);
     /// Lets everything happen that is not a matter of time.
     static void settle();
-
-private:
-    QString activeState(bool held) const;
 };

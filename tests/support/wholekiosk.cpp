@@ -138,17 +138,6 @@ ScriptedRegistrar &WholeKiosk::registrar(int index)
     return *core().findChildren<ScriptedRegistrar *>().at(index);
 }
 
-QString WholeKiosk::state() const
-{
-    static const QSet<QString> heldStates{"AUTH_INIT", "AUTH_PROC",     "AUTH_ERR",        "EXT_PROC",        "EXT_ERR",
-                                          "EXT_CONF",  "EXTERNAL_IDLE", "EXTERNAL_CANCEL", "EXTERNAL_SUCCESS"};
-    for (const QString &state : machine.activeStateNames(true)) {
-        if (!heldStates.contains(state))
-            return state;
-    }
-    return {};
-}
-
 bool WholeKiosk::waitUntil(const std::function<bool()> &condition)
 {
     const QDeadlineTimer deadline(patience);

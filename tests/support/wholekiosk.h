@@ -1,5 +1,6 @@
 #pragma once
 
+#include "activestate.h"
 #include "backofficeserver.h"
 #include "core.h"
 #include "loyaltymachine.h"
@@ -44,7 +45,7 @@ public:
     ScriptedRegistrar &registrar(int index = 0);
 
     /// Where the guest is; the state of a held payment is left out.
-    QString state() const;
+    QString state() const { return activeState(machine, false); }
     /// False, with a warning that says where the kiosk is, when it does not come to that.
     [[nodiscard]] bool waitUntil(const std::function<bool()> &condition);
     [[nodiscard]] bool waitFor(const QString &state);
