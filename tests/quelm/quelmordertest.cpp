@@ -10,6 +10,7 @@ private slots:
     void startsAVisitByAScan();
     void keepsTheBasketSound();
     void copesWithAnUntidyMenu();
+    void dropsWhatHasSoldOutBetweenTwoGuests();
 };
 
 void QuelmOrderTest::ordersFromTheKitchenAndLeavesAPhoneNumber()
@@ -225,6 +226,25 @@ void QuelmOrderTest::copesWithAnUntidyMenu()
     guest.sees("basketPage/good:Закончилось", "sold out");
     const QQuickItem *plus = guest.find("basketPage/good:Закончилось/plusButton");
     QVERIFY(plus && !plus->isEnabled());
+}
+
+void QuelmOrderTest::dropsWhatHasSoldOutBetweenTwoGuests()
+{
+    QuelmKiosk kiosk;
+    // The menu opens with a category whose goods all lie in those below it.
+    editMenu(kiosk, [](QJsonObject &menu) {
+        editEntry(menu, "groups", "drinks", [](QJsonObject &drinks) { drinks["menuIndex"] = -1; });
+    });
+    Guest &guest = kiosk.openForGuest();
+    guest.tap("Заказать Том Ям с кухни");
+    guest.sees("menuPage/good:Апельсиновый сок");
+    kiosk.tell("RemainingAmountsChanged juice no");
+    kiosk.expire("resetTimer");
+    kiosk.awaitIdle();
+
+    guest.tap("Заказать Том Ям с кухни");
+    guest.sees("menuPage/good:Капучино");
+    guest.seesNo("menuPage/good:Апельсиновый сок");
 }
 
 QTEST_MAIN(QuelmOrderTest)

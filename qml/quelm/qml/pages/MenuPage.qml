@@ -13,6 +13,7 @@ T.Page {
     // The group that the guest has tapped, and the one that is shown: the first, while that one is not on offer.
     property QtObject tappedGroup
     property QtObject selectedGroup
+    property int menuRevision: 0
 
     signal dishSelected(var dish)
     signal searchClicked()
@@ -34,6 +35,10 @@ T.Page {
     function offeredWithin(group) {
         const below = group.childGroups.toVarArray().map(offeredWithin)
         return Array.from(new Set(group.goods.toVarArray().filter(good => ownGoods.shows(good)).concat(...below)))
+    }
+
+    function countMenuChange() {
+        ++menuRevision
     }
 
     onSelectedGroupChanged: Qt.callLater(grid.positionViewAtBeginning)
@@ -100,6 +105,12 @@ T.Page {
         source: root.selectedGroup ? root.selectedGroup.goods : null
         // The theme cannot ask for their dishes.
         withOpenCombos: false
+    }
+
+    // The goods of the groups below the selected one come and go with the stop list, too.
+    Connections {
+        target: storage.mainMenu
+        function onDataChanged() { Qt.callLater(root.countMenuChange) }
     }
 
     Rectangle {
@@ -169,7 +180,7 @@ T.Page {
                 cellWidth: 320 * Style.scaleFactor
                 cellHeight: 500 * Style.scaleFactor
                 model: root.selectedGroup && !root.selectedGroup.childGroups.isEmpty
-                       ? root.offeredWithin(root.selectedGroup) : ownGoods
+                       ? (root.menuRevision, root.offeredWithin(root.selectedGroup)) : ownGoods
 
                 delegate: OfferedDish {
                     model: modelData
