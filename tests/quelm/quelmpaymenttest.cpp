@@ -9,6 +9,7 @@ private slots:
     void paysEachWayAtTheSecondTry_data();
     void paysEachWayAtTheSecondTry();
     void asksForTheRestWhenADishIsSoldOut();
+    void tellsTheNewSumBeforeTheCard();
     void takesNoMoney_data();
     void takesNoMoney();
     void showsEachFailure_data();
@@ -73,6 +74,18 @@ void QuelmPaymentTest::asksForTheRestWhenADishIsSoldOut()
     guest.tap("Оплата картой");
     kiosk.leave(guest);
     QCOMPARE(kiosk.terminal().payments.at(0).amount, 12900);
+}
+
+void QuelmPaymentTest::tellsTheNewSumBeforeTheCard()
+{
+    QuelmKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    kiosk.scanDoughnut(guest);
+    kiosk.scan(guest, iceCreamCode);
+    guest.waits("the ice cream", [&] { return kiosk.basket().count() == 2; });
+    guest.tap("basketPage/Оплатить");
+    sellOutBeforeTheCard(kiosk, guest, "Оплата картой");
+    guest.sees("paymentSelectionPage/129 ₽");
 }
 
 void QuelmPaymentTest::takesNoMoney_data()

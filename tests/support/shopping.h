@@ -70,6 +70,26 @@ inline void payAndGetNoMail(ShownKiosk &kiosk, Guest &guest, const Guest::Place 
     kiosk.terminal().release();
 }
 
+/// Touches `cardButton`. Before a card is asked for, the restaurant runs out of doughnuts. Nobody may be told then that
+/// a payment has failed.
+inline void sellOutBeforeTheCard(ShownKiosk &kiosk, Guest &guest, const QString &cardButton,
+                                 const Guest::Place &place = Guest::Place::current())
+{
+    guest.sees("paymentSelectionPage", {}, place);
+    bool tellsOfFailure = false;
+    const QObject watch;
+    kiosk.machine.connectToEvent("entered.PAYMENT_SELECTION", &watch,
+                                 [&](const QScxmlEvent &) { tellsOfFailure = guest.find("paymentErrorPage"); });
+    kiosk.tell("ignore SubmitBasket");
+    kiosk.core().storage()->forceSyncBasket();
+    guest.tap(cardButton, place);
+    guest.sees("paymentPage", {}, place);
+    kiosk.tell("answer SubmitBasket");
+    sellOutDoughnuts(kiosk, guest, place);
+    guest.sees("paymentSelectionPage", {}, place);
+    QVERIFY(!tellsOfFailure);
+}
+
 inline void awaitReceipt(ShownKiosk &kiosk, Guest &guest, const Guest::Place &place = Guest::Place::current())
 {
     const auto isPrinted = [&] { return kiosk.machine.isActive("BAKED"); };

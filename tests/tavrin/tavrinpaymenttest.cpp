@@ -13,6 +13,7 @@ private slots:
     void triesAnotherCardAndIsRefunded();
     void paysByQrCodeOrAtTheCheckout();
     void asksForTheRestWhenADishIsSoldOut();
+    void tellsTheNewSumBeforeTheCard();
     void changesTheWayToPayAfterTheReceipt();
     void tellsOfReceiptThatCannotBeSent();
     void takesNoMoneyForAGift_data();
@@ -137,6 +138,15 @@ void TavrinPaymentTest::asksForTheRestWhenADishIsSoldOut()
     guest.tap("cardButton");
     leaveOrderNumberPage(kiosk, guest);
     QCOMPARE(kiosk.terminal().payments.at(0).amount, 12900);
+}
+
+void TavrinPaymentTest::tellsTheNewSumBeforeTheCard()
+{
+    TavrinKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    kiosk.order(guest, {iceCreamCode, doughnutCode});
+    sellOutBeforeTheCard(kiosk, guest, "cardButton");
+    guest.sees("paymentSelectionPage/total/129");
 }
 
 void TavrinPaymentTest::changesTheWayToPayAfterTheReceipt()

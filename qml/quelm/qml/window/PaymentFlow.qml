@@ -34,6 +34,12 @@ Base.VisitFlow {
         machine.submitEvent("TO_MENU_BROWSING")
     }
 
+    // Not when the guest only has to be told a new sum.
+    function showCardFailure() {
+        if (machine.isActive("TRY_FIX"))
+            stack.moveTo(paymentErrorPage)
+    }
+
     // Shows nothing for the payment of a guest who has left.
     function showForQrPayment(page) {
         if (machine.EXT_PAY)
@@ -116,6 +122,7 @@ Base.VisitFlow {
     Connections {
         target: machine
         function onEnteredExtPAuthErr() { root.showForQrPayment(qrErrorPage) }
-        function onFixed() { if (machine.isActive("TRY_FIX")) root.stack.moveTo(paymentErrorPage) }
+        // Later, when the chart has taken what was already waiting.
+        function onFixed() { Qt.callLater(root.showCardFailure) }
     }
 }

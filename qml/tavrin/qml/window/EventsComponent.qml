@@ -31,7 +31,8 @@ Item {
         "entered.LOYALTY_STATE": () => machine.LOYALTY_STATE && machine.toPaymentPhase(),
         "entered.PAYMENT_SELECTION": () => Payments.isChoosing() && payment.offerPayments(),
         "entered.PROCESSING_PAYMENT": () => storage.basket.remainingSum > 0 && payment.showTerminal(),
-        "entered.TRY_FIX": () => payment.showFailure(),
+        // Later, when the chart has taken what was already waiting.
+        "entered.TRY_FIX": () => Qt.callLater(payment.showCardFailure),
         "entered.EXT_CONF": () => payment.showQrCode(),
         "entered.EXT_ERR": () => failHeldPayment(),
         "entered.PLACING_ORDER": () => payment.dismiss(),

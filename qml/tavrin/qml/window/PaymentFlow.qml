@@ -42,6 +42,12 @@ Base.VisitFlow {
         stack.moveTo(paymentErrorPage)
     }
 
+    // Not when the guest only has to be told a new sum.
+    function showCardFailure() {
+        if (machine.TRY_FIX)
+            showFailure()
+    }
+
     function chooseAgain() {
         if (customer.paymentType === "sbp")
             machine.toExternalCancel()
