@@ -13,6 +13,7 @@ private slots:
     void triesAnotherCardAndIsRefunded();
     void paysByQrCodeOrAtTheCheckout();
     void asksForTheRestWhenADishIsSoldOut();
+    void asksForTheRestOfAPartPayment();
     void tellsTheNewSumBeforeTheCard();
     void changesTheWayToPayAfterTheReceipt();
     void tellsOfReceiptThatCannotBeSent();
@@ -138,6 +139,32 @@ void TavrinPaymentTest::asksForTheRestWhenADishIsSoldOut()
     guest.tap("cardButton");
     leaveOrderNumberPage(kiosk, guest);
     QCOMPARE(kiosk.terminal().payments.at(0).amount, 12900);
+}
+
+void TavrinPaymentTest::asksForTheRestOfAPartPayment()
+{
+    TavrinKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    guest.tap("Here");
+    awaitSession(kiosk, guest);
+    OrderBook &orders = kiosk.backOffice.answers.orders;
+    const QString session = kiosk.core().customer()->userSession();
+    orders.setDiscount(session, 50);
+    scanIntoBasket(kiosk, guest, doughnutCode);
+    guest.tap("menuPage/nextButton");
+    guest.tap("cartPage/nextButton");
+
+    // The discount ends while the guest pays.
+    kiosk.tell("ignore holdPayment");
+    guest.tap("sbpButton");
+    guest.waits("the payment", [&] { return !kiosk.calls("holdPayment").isEmpty(); });
+    orders.setDiscount(session, 0);
+    kiosk.tell("answer holdPayment");
+    kiosk.tell("drop");
+    guest.sees("paymentSelectionPage/total/44.50");
+    guest.tap("cardButton");
+    leaveOrderNumberPage(kiosk, guest);
+    QCOMPARE(kiosk.terminal().payments.value(0).amount, 4450);
 }
 
 void TavrinPaymentTest::tellsTheNewSumBeforeTheCard()

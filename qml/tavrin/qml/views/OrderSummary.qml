@@ -47,7 +47,8 @@ Rectangle {
             width: parent.width
             height: 60 * Style.tavrin.scaleFactor
             alignment: Qt.AlignRight
-            value: storage.basket.sum
+            // Of an order that is paid in part the rest, and of one that has just been paid not "0".
+            value: storage.basket.remainingSum > 0 ? storage.basket.remainingSum : storage.basket.sum
             fontSize: 36
             fontColor: Style.tavrin.surfaceOn
 
