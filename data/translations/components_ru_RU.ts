@@ -58,6 +58,14 @@
     </message>
 </context>
 <context>
+    <name>GoodsGroup</name>
+    <message>
+        <source>universalGroupUuid</source>
+        <comment>name</comment>
+        <translation>Всё меню</translation>
+    </message>
+</context>
+<context>
     <name>IdleScreen</name>
     <message>
         <source>Change the language</source>

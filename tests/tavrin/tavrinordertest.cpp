@@ -103,7 +103,7 @@ void TavrinOrderTest::ordersADishWithOptionsAndRelatedGoods()
     guest.seesNo("This promo code is not valid");
     guest.tap("keyboardDrawer/Continue");
     guest.sees("Successfully!", "promo done");
-    guest.tap("promoCodePopup/Continue");
+    guest.tap("promoCodePopup/Close");
 
     guest.tap("cartPage/Pay");
     // (429 + 40 + 25 + 3 × 159 + 289) less 10 %
@@ -306,6 +306,7 @@ void TavrinOrderTest::changesLanguageOrderTypeAndSize()
     guest.tap("languageButton");
     guest.sees("languageChangePopup", "languages");
     guest.tap("languageChangePopup/Русский");
+    guest.sees("category:Всё меню");
     guest.tap("Мини-экран");
     guest.waits("the small screen", [&] { return guest.find("themeLoader")->scale() == 0.75; });
     guest.shoot("shrunk");

@@ -138,7 +138,7 @@ void TavrinUnrulyTest::paysForNothingThatHasGoneSincePay()
     guest.sees("ageVerificationPage");
     sellOutDoughnuts(kiosk, guest);
     guest.tap("ageVerificationPage/Continue");
-    guest.sees("cartPage");
+    guest.sees("cartPage", "sold out");
     guest.lingers(1000);
     QCOMPARE(kiosk.state(), "MENU_BROWSING");
     guest.tap("cartPage/nextButton");

@@ -28,7 +28,7 @@ Grid {
 
     function chosenOf(list, isRemoval) {
         return list.toVarArray().filter(modifier => modifier.amount > 0).map(modifier =>
-                isRemoval ? { text: modifier.name, color: "#D06060" } : counted(modifier))
+                isRemoval ? { text: modifier.name, color: "#D06060", isRemoval: true } : counted(modifier))
     }
 
     function optionsOf(dish) {
@@ -51,6 +51,7 @@ Grid {
             height: 22 * Style.tavrin.scaleFactor
             text: modelData.text
             color: modelData.color
+            font.strikeout: modelData.isRemoval === true
             size: 20
             horizontalAlignment: Text.AlignLeft
             wrapMode: Text.NoWrap

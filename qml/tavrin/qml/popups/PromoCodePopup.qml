@@ -16,6 +16,7 @@ EntryPopup {
 
     anchors.verticalCenterOffset: -150 * Style.tavrin.scaleFactor
     width: 982 * Style.tavrin.scaleFactor
+    tab.text: isDone ? qsTr("Close") : qsTr("Cancel")
     title: qsTr("Welcome, enter promo code!")
     titleBold: true
     label: qsTr("Promo code")
