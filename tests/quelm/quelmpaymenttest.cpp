@@ -10,6 +10,8 @@ private slots:
     void paysEachWayAtTheSecondTry();
     void asksForTheRestWhenADishIsSoldOut();
     void tellsTheNewSumBeforeTheCard();
+    void letsAWaitingGuestChooseAnew_data();
+    void letsAWaitingGuestChooseAnew();
     void takesNoMoney_data();
     void takesNoMoney();
     void showsEachFailure_data();
@@ -86,6 +88,31 @@ void QuelmPaymentTest::tellsTheNewSumBeforeTheCard()
     guest.tap("basketPage/Оплатить");
     sellOutBeforeTheCard(kiosk, guest, "Оплата картой");
     guest.sees("paymentSelectionPage/129 ₽");
+}
+
+void QuelmPaymentTest::letsAWaitingGuestChooseAnew_data()
+{
+    QTest::addColumn<bool>("isPrefiscal");
+
+    QTest::newRow("receipt last") << false;
+    QTest::newRow("receipt first") << true;
+}
+
+void QuelmPaymentTest::letsAWaitingGuestChooseAnew()
+{
+    QFETCH(bool, isPrefiscal);
+    QuelmKiosk kiosk({{"General/prefiscalMode", isPrefiscal}});
+    Guest &guest = kiosk.openForGuest();
+    kiosk.scanDoughnut(guest);
+    guest.tap("basketPage/Оплатить");
+    kiosk.tell("ignore holdAuth");
+    guest.tap("Оплата по QR");
+    guest.waits("the back office", [&] { return kiosk.machine.isActive("AUTH_PROC"); });
+    guest.shoot("waiting");
+    guest.tapTwice("paymentSelectionPage/Отмена", 200);
+    guest.tap("Оплата картой");
+    kiosk.leave(guest);
+    QCOMPARE(kiosk.terminal().payments.size(), 1);
 }
 
 void QuelmPaymentTest::takesNoMoney_data()

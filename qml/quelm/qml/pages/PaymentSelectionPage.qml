@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import "qrc:/components"
+import "qrc:/components/base" as Base
 import ".."
 import "../blocks"
 import "../buttons"
@@ -10,6 +11,10 @@ Rectangle {
     property real sum: 0
     // The bank takes no smaller payment by QR code.
     readonly property bool offersQrCode: sum >= 10 && customer.paymentsTypes.includes("sbp")
+    // The guest has chosen a way to pay, or to go back; one more choice would strand the chart.
+    property bool isLocked: false
+    // The QR code is being prepared.
+    readonly property bool awaitsQrCode: isLocked && machine.AUTH_PROC
 
     signal creditCardClicked()
     signal qrCodeClicked()
@@ -29,6 +34,7 @@ Rectangle {
 
     Column {
         width: parent.width
+        enabled: !root.isLocked
 
         Gap { size: 270 }
         Picture { source: "qrc:/quelm/img/coin.png" }
@@ -55,6 +61,16 @@ Rectangle {
             icon.width: 52.5 * Style.fontScaleFactor
             icon.height: 52.5 * Style.fontScaleFactor
             onClicked: root.qrCodeClicked()
+
+            Base.BusyIndicator {
+                anchors.verticalCenter: parent.verticalCenter
+                x: 40 * Style.scaleFactor
+                width: 52.5 * Style.scaleFactor
+                height: width
+                visible: root.awaitsQrCode
+                running: visible
+                color: "white"
+            }
         }
     }
 
@@ -68,7 +84,16 @@ Rectangle {
             radius: height / 2
             color: Look.dark
             textSize: 36
-            onClicked: root.back()
+            // The back office may take its time to prepare a payment.
+            enabled: (!root.isLocked || root.awaitsQrCode) && !shield.isRaised
+            onClicked: {
+                root.isLocked = true
+                shield.raise()
+                root.back()
+            }
         }
     }
+
+    // A second tap would go one step further back.
+    Base.TapShield { id: shield }
 }

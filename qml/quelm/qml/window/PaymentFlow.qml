@@ -15,7 +15,7 @@ Base.VisitFlow {
         if (sumToPay <= 0) {
             Payments.passWithoutPayment()
         } else if (paymentSelectionPage.offersQrCode) {
-            paymentSelectionPage.enabled = true
+            paymentSelectionPage.isLocked = false
             stack.moveTo(paymentSelectionPage)
         } else {
             choose("card")
@@ -24,14 +24,8 @@ Base.VisitFlow {
 
     // The page stays until the bank or the printer has answered, and a second choice would strand the chart.
     function choose(type) {
-        paymentSelectionPage.enabled = false
+        paymentSelectionPage.isLocked = true
         Payments.choose(type)
-    }
-
-    // A second finger must not start a payment that the chart, back in the menu, would show no page for.
-    function returnToBasket() {
-        paymentSelectionPage.enabled = false
-        machine.submitEvent("TO_MENU_BROWSING")
     }
 
     // Not when the guest only has to be told a new sum.
@@ -53,7 +47,7 @@ Base.VisitFlow {
             sum: root.sumToPay
             onCreditCardClicked: root.choose("card")
             onQrCodeClicked: root.choose("sbp")
-            onBack: root.returnToBasket()
+            onBack: Payments.isChoosing() ? machine.submitEvent("TO_MENU_BROWSING") : machine.callOffExtPayment()
         }
 
         PaymentPage {
