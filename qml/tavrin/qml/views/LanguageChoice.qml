@@ -28,10 +28,13 @@ Item {
     }
 
     TavGrid {
+        // More than three do not fit.
+        readonly property int rows: Math.min(3, Math.ceil(model.length / columns))
+
         anchors.centerIn: parent
         anchors.verticalCenterOffset: 25 * Style.tavrin.scaleFactor
         width: root.width
-        height: root.height * 0.4 + verticalSpacing
+        height: rows * (root.height * 0.2 + verticalSpacing) - verticalSpacing
         model: root.languages.length > 2 ? root.languages : []
         columns: 2
         horizontalSpacing: 32 * Style.tavrin.scaleFactor
