@@ -39,7 +39,14 @@ void QuelmPaymentTest::paysEachWayAtTheSecondTry()
     kiosk.tell("refuse holdPayment");
     guest.tap("Оплата по QR");
     guest.sees("qrErrorPage", "failed");
+    kiosk.registrar().holds = isPrefiscal;
     guest.tap("qrErrorPage/Повторить оплату");
+    if (isPrefiscal) {
+        guest.waits("the return receipt", [&] { return kiosk.registrar().isHolding(); });
+        QVERIFY(guest.find("qrErrorPage/Отмена") && !guest.find("qrErrorPage")->isEnabled());
+        kiosk.registrar().holds = false;
+        kiosk.registrar().release();
+    }
     kiosk.tell("ignore holdPayment");
     guest.tap("Оплата по QR");
     guest.sees("qrCodePaymentPage/89 ₽", "code");

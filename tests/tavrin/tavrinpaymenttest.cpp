@@ -183,7 +183,13 @@ void TavrinPaymentTest::changesTheWayToPayAfterTheReceipt()
     kiosk.orderDoughnut(guest);
     kiosk.terminal().outcomes << ScriptedTerminal::Declined;
     guest.tap("cardButton");
+    guest.sees("paymentErrorPage/Cancel");
+    kiosk.registrar().holds = true;
     guest.tap("paymentErrorPage/Cancel");
+    guest.waits("the return receipt", [&] { return kiosk.registrar().isHolding(); });
+    QVERIFY(guest.find("paymentErrorPage/nextButton") && !guest.find("paymentErrorPage/nextButton")->isEnabled());
+    kiosk.registrar().holds = false;
+    kiosk.registrar().release();
     kiosk.tell("ignore holdAuth");
     guest.tap("sbpButton");
     guest.tap("paymentSelectionPage/Cancel");

@@ -73,6 +73,8 @@ Base.VisitFlow {
         PaymentErrorPage {
             id: qrErrorPage
             objectName: "qrErrorPage"
+            // The receipt that came before the payment is being cancelled.
+            enabled: !machine.PREF_PRINT_CANCEL
             onRetryClicked: machine.toExternalCancel()
             onCancelClicked: Payments.giveUpOrderAtQrCode()
         }

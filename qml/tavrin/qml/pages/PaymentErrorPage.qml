@@ -7,8 +7,9 @@ TavPage {
 
     // A QR code cannot be tried again, only chosen anew.
     property bool isQrPayment: false
-    // The card terminal is putting itself right. It refuses every payment meanwhile, which would end the order.
-    property bool awaitsTerminal: false
+    // The card terminal is putting itself right, and refuses every payment meanwhile, which would end the order. Or the
+    // receipt that came before the payment is being cancelled.
+    property bool awaitsDevice: false
 
     signal next()
     signal back()
@@ -52,11 +53,11 @@ TavPage {
 
     AnswerRow {
         height: 300 * Style.tavrin.scaleFactor
-        enabled: !root.awaitsTerminal
+        enabled: !root.awaitsDevice
         backButton.text: root.isQrPayment ? qsTr("Back") : qsTr("Cancel")
         nextButton.text: qsTr("Continue")
         nextButton.visible: !root.isQrPayment
-        nextButton.busy: root.awaitsTerminal
+        nextButton.busy: root.awaitsDevice
         onBack: root.back()
         onNext: root.next()
     }

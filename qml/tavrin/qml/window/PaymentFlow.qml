@@ -84,7 +84,7 @@ Base.VisitFlow {
         PaymentErrorPage {
             id: paymentErrorPage
             objectName: "paymentErrorPage"
-            awaitsTerminal: machine.TRY_FIX && !root.terminalIsFixed
+            awaitsDevice: machine.TRY_FIX && !root.terminalIsFixed || machine.PREF_PRINT_CANCEL
             onBack: root.chooseAgain()
             onNext: root.retry()
         }
