@@ -31,6 +31,8 @@ void TavrinUnrulyTest::secondFingerAddsNothingAfterPay()
     kiosk.tell("ignore finalize");
     guest.tapBoth("cartPage/nextButton", "cartPage/line:Doughnut/plusButton");
     QCOMPARE(kiosk.state(), "PLACING_ORDER");
+    guest.shoot("placing");
+    QVERIFY(!guest.find("Out of stock"));
     QCOMPARE(kiosk.lines(), QStringList{"1 Doughnut"});
 }
 

@@ -15,6 +15,7 @@ Rectangle {
     property var displayDurations: Array.from(model || [], entry => entry.displayDuration || 5)
     readonly property alias pathView: pathView
     readonly property alias indexIndicators: indicators
+    readonly property alias stockCover: stockCover
 
     signal bannerClicked(var action, var data)
 
@@ -79,6 +80,8 @@ Rectangle {
     }
 
     Rectangle {
+        id: stockCover
+
         anchors.fill: parent
         visible: !root.enabled
         radius: root.radius

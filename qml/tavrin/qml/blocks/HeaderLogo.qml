@@ -40,6 +40,8 @@ Rectangle {
         autoPlay: true
         pathView.interactive: false
         indexIndicators.visible: false
+        // It would say so of a page that takes no touches for the moment.
+        stockCover.visible: false
         onBannerClicked: if (root.actionEnabled && action === "openCategory") root.categoryClickedByUid(data)
     }
 }

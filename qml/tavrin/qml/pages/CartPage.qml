@@ -131,7 +131,7 @@ TavPage {
             objectName: "nextButton"
             width: 274 * Style.tavrin.scaleFactor
             enabled: !storage.basket.isEmpty && !busy
-            busy: !storage.basket.isEmpty && (!storage.synchronized || machine.AUTH_PROC)
+            busy: !storage.basket.isEmpty && (!storage.synchronized || machine.AUTH_PROC || !root.enabled)
             secondary: storage.basket.isEmpty
             size: 32
             text: machine.getPreorder ? qsTr("Place order") : qsTr("Pay")
