@@ -282,8 +282,8 @@
         <translation>Не удалось оформить заказ.</translation>
     </message>
     <message>
-        <source>The receipt could not be printed.</source>
-        <translation>Не удалось напечатать чек.</translation>
+        <source>The receipt could not be printed, and the order is not placed.</source>
+        <translation>Не удалось напечатать чек, заказ не&#xa0;оформлен.</translation>
     </message>
     <message>
         <source>The refund has not gone through.</source>

@@ -26,8 +26,8 @@ Base.VisitFlow {
         else if (stack.has(orderNumberPage))
             showError(qsTr("Your order %1 is placed, but the receipt could not be printed.")
                     .arg(core.currentOrderNumber))
-        else
-            showError(qsTr("The receipt could not be printed."))
+        else // In prefiscal mode the receipt comes before the payment and the order.
+            showError(qsTr("The receipt could not be printed, and the order is not placed."))
     }
 
     function showCommitError() {
