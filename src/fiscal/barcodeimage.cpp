@@ -1,5 +1,7 @@
 #include "barcodeimage.h"
 
+#include <QFile>
+
 #include <zint.h>
 
 #include <memory>
@@ -43,6 +45,12 @@ QImage createBarcode(const QByteArray &data, BarcodeType type, const QLoggingCat
     }
     const int width = symbol->bitmap_width;
     return QImage(symbol->bitmap, width, symbol->bitmap_height, 3 * width, QImage::Format_RGB888).copy();
+}
+
+bool saveBarcode(const QImage &image, const QString &path)
+{
+    QFile file(path);
+    return file.open(QIODevice::WriteOnly) && image.save(&file, "PNG") && file.flush();
 }
 
 } // namespace veskfp

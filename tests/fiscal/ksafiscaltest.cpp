@@ -1,4 +1,5 @@
 #include "fiscalcontract.h"
+#include "fulldisk.h"
 #include "printservice.h"
 
 #include <memory>
@@ -114,9 +115,15 @@ void KsaFiscalTest::refusesBadSettings()
 
 void KsaFiscalTest::succeedsWithoutPicture()
 {
-    const auto fiscal = device({{"qrFilename", m_folder.filePath("absent/zatca.png")}});
+    const auto fiscal = device({});
+    FiscalContract contract(*fiscal);
+    QCOMPARE(contract.run("fiscalize"), "fiscalizeSuccess");
+    QVERIFY(QFile::exists(qrFile()));
+
+    const FullDisk fullDisk;
     QTest::ignoreMessage(QtCriticalMsg, "Image not saved");
-    QCOMPARE(FiscalContract(*fiscal).run("fiscalize"), "fiscalizeSuccess");
+    QCOMPARE(contract.run("fiscalize"), "fiscalizeSuccess");
+    QVERIFY(!QFile::exists(qrFile())); // neither a cut one nor the last guest's
 }
 
 QTEST_GUILESS_MAIN(KsaFiscalTest)

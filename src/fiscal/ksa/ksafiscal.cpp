@@ -116,7 +116,7 @@ void KSAFiscal::fiscalize(const OperationParams &params)
 void KSAFiscal::createQR(const QByteArray &text) const
 {
     const QImage image = createBarcode(text, BarcodeType::QR, VeskKSAFiscalLogCat());
-    if (image.save(m_qrFilename, "PNG"))
+    if (saveBarcode(image, m_qrFilename))
         return;
     if (!image.isNull())
         qCCritical(VeskKSAFiscalLogCat, "Image not saved");

@@ -114,7 +114,7 @@ void SystemPrinter::printReceiptAs(Operations operation, const OperationParams &
 
     const QString qrFile = QDir::temp().filePath(QUuid::createUuid().toString(QUuid::WithoutBraces) + ".png");
     const auto removeQrFile = qScopeGuard([&qrFile] { QFile::remove(qrFile); });
-    if (!createBarcode(qrText.toUtf8(), BarcodeType::QR, VeskSystemPrinterLogCat()).save(qrFile, "PNG")) {
+    if (!saveBarcode(createBarcode(qrText.toUtf8(), BarcodeType::QR, VeskSystemPrinterLogCat()), qrFile)) {
         qCWarning(VeskSystemPrinterLogCat, "Failed to create QR from FDQr data");
         return post(this, printErrorSignal(operation));
     }
