@@ -13,6 +13,7 @@
 #include "skytech/skytech.h"
 #include "systempath.h"
 #include "ucs/ucs.h"
+#include "wholefile.h"
 
 #include <QDateTime>
 #include <QDir>
@@ -137,6 +138,7 @@ bool VeskPayment::saveSlip(const QStringList &lines, const QString &type) const
         qCCritical(Payment, "Error: can't create folder '%s'.", qUtf8Printable(slipPath));
         return false;
     }
+    hideFromOthers(slipPath);
     qCDebug(Payment, "Folder '%s' exists or created successfully", qUtf8Printable(slipPath));
 
     QFile file(slipPath + name);

@@ -11,5 +11,5 @@ enum class Readers { All, OwnerOnly };
 bool writeWholeFile(const QString &path, const QByteArray &content, Readers readers = Readers::All,
                     QString *error = nullptr);
 
-/// Takes a file that is there, with passwords or payments in it, from everybody but its owner.
+/// Takes a file or folder that is there, with passwords or payments in it, from everybody but its owner.
 void hideFromOthers(const QString &path);

@@ -85,6 +85,8 @@ void VeskPaymentTest::savesSlip()
 
     const std::unique_ptr<VeskPayment> terminal(VeskPayment::create({{"type", "Dummy"}}, nullptr));
     QVERIFY(terminal->saveSlip({"Сумма 12.50 ₽", "", "ОДОБРЕНО"}, type));
+    const QFile::Permissions rights = QFile::permissions(VeskPayment::slipPath);
+    QVERIFY(!(rights & (QFile::ReadGroup | QFile::ExeGroup | QFile::ReadOther | QFile::ExeOther)));
 
     const QStringList files = QDir(VeskPayment::slipPath).entryList(QDir::Files);
     QCOMPARE(files.size(), 1);
