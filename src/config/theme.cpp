@@ -2,6 +2,7 @@
 
 #include "wholefile.h"
 
+#include <QColor>
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
@@ -23,14 +24,14 @@ static QString findLayoutFault(const QString &name)
     return {};
 }
 
-/// The first of those that the layout basic needs. The other layouts need none.
+/// The first of those that the layout basic needs. The other layouts need none. What is no colour would be black.
 static QString findMissingColor(const QVariantMap &palette)
 {
     for (const char *name :
          {"background", "backgroundOn", "surfaceLowest", "surfaceLow", "surface", "surfaceHigh", "surfaceHighest",
           "surfaceOn", "surfaceVariant", "surfaceVariantOn", "primary", "primaryOn", "primaryContainer",
           "primaryContainerOn", "secondary", "secondaryOn", "secondaryContainer", "secondaryContainerOn"}) {
-        if (palette.value(QLatin1String(name)).toString().isEmpty())
+        if (!QColor::isValidColor(palette.value(QLatin1String(name)).toString()))
             return QLatin1String(name);
     }
     return {};

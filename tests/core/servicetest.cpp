@@ -212,6 +212,8 @@ void ServiceTest::keepsItsLookWhenThemeIsUnusable_data()
     QTest::newRow("unknown layout") << "layout" << QJsonValue("neon") << "No layout found at :/neon.";
     QTest::newRow("missing colour") << "colorPalette" << QJsonValue(QJsonObject{{"background", "#123456"}})
                                     << "color `backgroundOn` must be in color palette";
+    QTest::newRow("no colour") << "colorPalette" << QJsonValue(QJsonObject{{"background", "sky"}})
+                               << "color `background` must be in color palette";
     QTest::newRow("missing key") << "rotation" << QJsonValue(QJsonValue::Undefined)
                                  << "rotation must be in visualConfig";
 }
