@@ -123,12 +123,10 @@ void TheDataModel::onMaintenanceTimeout()
     update_menuUpdateProcessing(false);
     update_databaseFixProcessing(false);
     update_findNotSendOrders(false);
-    // The order store keeps what was not sent until the next maintenance. Without the link, the orders wait here for
-    // it.
-    if (m_connected) {
-        update_hasNotSendOrders(false);
-        update_resendOrdersProcessing(false);
-    }
+    // The order store keeps what was not sent until the next maintenance. Without the link, a shift that has to be
+    // closed or a receipt that is owed would wait for it, too.
+    update_hasNotSendOrders(false);
+    update_resendOrdersProcessing(false);
 }
 
 // A printer whose session is open may still be at work, and gets more time. Even after that no second repair starts

@@ -15,7 +15,7 @@ private slots:
     void givesUpSilentStep();
     void waitsForBusyTerminal();
     void letsSlowPrinterFinish();
-    void keepsUnsentOrdersWithoutLink();
+    void closesShiftWithUnsentOrdersAndNoLink();
     void sellsOnlyInOpenShift();
     void repairsReceiptInOpenShift();
     void repairsStoreThatBreaksInMaintenance();
@@ -127,18 +127,21 @@ void TheDataModelTest::letsSlowPrinterFinish()
     QTRY_COMPARE(m_kiosk->state(), "IDLE");
 }
 
-void TheDataModelTest::keepsUnsentOrdersWithoutLink()
+void TheDataModelTest::closesShiftWithUnsentOrdersAndNoLink()
 {
     begin();
     m_kiosk->unsentOrders = true;
+    m_kiosk->onServerSessionChanged(false); // the last news before the back office is switched off
     m_kiosk->setConnected(false);
     QTRY_VERIFY(m_data->hasNotSendOrders());
     m_kiosk->perform("maintenanceTimer");
-    Kiosk::settle();
-    QVERIFY(m_data->hasNotSendOrders());
+    QTRY_COMPARE(m_kiosk->shiftsClosed, 1);
 
+    m_kiosk->timer("maintenanceTimer")->setInterval(45000);
+    m_kiosk->unsentOrders = true; // the store still has them
     QSignalSpy resent(m_data, &TheDataModel::resendOrder);
     m_kiosk->setConnected(true);
+    m_kiosk->onServerSessionChanged(true);
     QTRY_COMPARE(m_kiosk->state(), "IDLE");
     QCOMPARE(resent.count(), 1);
 }
