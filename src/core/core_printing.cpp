@@ -158,6 +158,11 @@ void Core::printPlacingFailure()
     const bool isPaid = m_sale.isStored && !basket()->payments().isEmpty();
     if (!isPaid)
         return printExtra(Operations::PrintTextLines, textDocument(notice));
+    if (!m_ordersDb->isValid()) { // so nothing sends it again
+        reportIncident(QStringLiteral("Order %1 for %2 is paid, but could neither be placed nor stored. "
+                                      "Enter it by hand, unless it has arrived")
+                           .arg(m_currentOrderNumber, totalOf(m_sale.receipt)));
+    }
     queuePaymentReceipts();
     if (!m_sale.isRegistered) {
         m_sale.templateArgs.insert(QStringLiteral("textLines"), notice);

@@ -2,6 +2,7 @@
 #include "fpmanager.h"
 
 #include <QSignalSpy>
+#include <QSqlQuery>
 
 class SaleTest : public QObject
 {
@@ -43,6 +44,7 @@ private slots:
     void checksAndRemovesMarkedGoods();
     void sendsFailedOrderAgain_data();
     void sendsFailedOrderAgain();
+    void tellsOfPaidOrderThatNobodyHas();
     void registersNothingForFailedPreorder();
     void keepsPresentOrderWhenResendIsAnsweredLate();
     void repairsJammedReceipt_data();
@@ -650,6 +652,19 @@ void SaleTest::sendsFailedOrderAgain()
     QCOMPARE(kiosk.bookedPayments(), (Booked{{"GIFT_CARD", 1999}, {"Card", 15991}}));
     QCOMPARE(kiosk.receipts().size(), 1);
     QVERIFY(kiosk.receipts()[0].templateArgs["textLines"].toStringList().contains("COULD NOT SEND THE ORDER"));
+}
+
+void SaleTest::tellsOfPaidOrderThatNobodyHas()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.backOffice.treat("finalize", refused);
+    QVERIFY(QSqlQuery().exec("DROP TABLE orders")); // a locked file or a full disk does the same
+    kiosk.choose("card");
+    QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitForIdle());
+    QVERIFY(kiosk.calls("resendOrder").isEmpty());
+    QVERIFY(kiosk.waitForMessage("Order 1 for 289.00 is paid, but could neither be placed nor stored. "
+                                 "Enter it by hand, unless it has arrived"));
 }
 
 void SaleTest::registersNothingForFailedPreorder()
