@@ -60,12 +60,13 @@ static QVariant duration(const QString &text)
     return valid ? QVariant(milliseconds) : QVariant();
 }
 
-/// Without a touch the visit ends, so there must be time to read a page.
-static QVariant visitTime(const QString &text)
+/// In a shorter time nobody reads a page or touches the next button.
+static Parser atLeast(int shortest)
 {
-    constexpr int shortest = 10'000;
-    const QVariant milliseconds = duration(text);
-    return milliseconds.toInt() >= shortest ? milliseconds : QVariant();
+    return [shortest](const QString &text) {
+        const QVariant milliseconds = duration(text);
+        return milliseconds.toInt() >= shortest ? milliseconds : QVariant();
+    };
 }
 
 /// The scanner's pause was always given in seconds, so a plain number is no count of milliseconds here.
@@ -159,7 +160,7 @@ const std::vector<Settings::Group> &Settings::groups()
          },
          {
              {"fontFamily", &S::update_fontFamily, "roboto"},
-             {"userSessionTimeout", &S::update_userSessionTimeout, DefaultTimeouts::userSessionTimeout, visitTime},
+             {"userSessionTimeout", &S::update_userSessionTimeout, DefaultTimeouts::userSessionTimeout, atLeast(10000)},
              {"userSessionWarningTimeoutDelta", &S::update_userSessionWarningTimeoutDelta,
               DefaultTimeouts::userSessionWarningTimeoutDelta, duration},
              {"submitBasketTimeout", &S::update_submitBasketTimeout, DefaultTimeouts::submitBasketTimeout, duration},
@@ -258,7 +259,7 @@ const std::vector<Settings::Group> &Settings::groups()
              {"receiptShowMinimumTimeout", &S::update_receiptShowMinimumTimeout,
               DefaultTimeouts::receiptShowMinimumTimeout, duration},
              {"finalPageInteractTimeout", &S::update_finalPageInteractTimeout,
-              DefaultTimeouts::finalPageInteractTimeout, duration},
+              DefaultTimeouts::finalPageInteractTimeout, atLeast(1000)},
          },
          &S::checkPostMenu},
         {"Debug", {{"windowedMode", &S::update_windowedMode, "false"}}, {}},
@@ -386,7 +387,7 @@ void Settings::checkGeneral()
 
 void Settings::checkIdle()
 {
-    if (m_idlePageDisplayMode == QLatin1String("imageRotation") && m_rotationIntervalTimeout == 0) {
+    if (m_idlePageDisplayMode == QLatin1String("imageRotation") && m_rotationIntervalTimeout < 1000) {
         reportError(
             QStringLiteral("Rotation interval must comply with the XXhXXmXXsXXX format and be greater than 0s."));
         update_rotationIntervalTimeout(VeskSettings::durationToMs(DefaultTimeouts::rotationIntervalTimeout));

@@ -186,7 +186,7 @@ void SettingsTest::keepsDefaultOfWrongValue_data()
 
     row("[Idle]\nidlePageDisplayMode=Video", "Bad value for setting idlePageDisplayMode: Video", "idlePageDisplayMode",
         "image");
-    row("[Idle]\nidlePageDisplayMode=imageRotation\nrotationIntervalTimeout=0",
+    row("[Idle]\nidlePageDisplayMode=imageRotation\nrotationIntervalTimeout=10",
         "Rotation interval must comply with the XXhXXmXXsXXX format and be greater than 0s.", "rotationIntervalTimeout",
         10000);
     row("[Idle]\ncarryOutEnabled=false\ndineInEnabled=false",
@@ -215,6 +215,8 @@ void SettingsTest::keepsDefaultOfWrongValue_data()
         "cartAuthType", "optional");
     row("[PostMenu]\nlocatorMode=table", "Unknown locatorMode: table | Expected: number or name | Defaulting to number",
         "locatorMode", "number");
+    row("[PostMenu]\nfinalPageInteractTimeout=20", "Bad value for setting finalPageInteractTimeout: 20",
+        "finalPageInteractTimeout", 20000);
     row("[HttpServer]\nport=http", "Bad value for setting port: http", "port", 10000);
 }
 
