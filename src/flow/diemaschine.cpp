@@ -84,7 +84,9 @@ void DieMaschine::connectStates()
 {
     const std::pair<const char *, void (DieMaschine::*)()> entries[] = {
         {"DISABLED", &DieMaschine::onDisabled},
-        {"CONFIG_ORDER", &DieMaschine::onConfigOrder},
+        {"CONFIG_ORDER", &DieMaschine::onPageWithoutWarning},
+        {"INPUT", &DieMaschine::onPageWithoutWarning},
+        {"REFUND_FIN", &DieMaschine::onPageWithoutWarning},
         {"MENU_BROWSING", &DieMaschine::onMenuBrowsing},
         {"PROCESSING_PAYMENT", &DieMaschine::onProcessingPayment},
         {"TRY_FIX", &DieMaschine::onTryFix},
@@ -139,7 +141,7 @@ void DieMaschine::onFiscalError()
     }
 }
 
-void DieMaschine::onConfigOrder()
+void DieMaschine::onPageWithoutWarning()
 {
     m_resetTimer.start();
 }
@@ -166,16 +168,20 @@ void DieMaschine::restartResetTimer()
 {
     if (isActive("MENU_BROWSING"))
         onMenuBrowsing();
-    else if (isActive("CONFIG_ORDER"))
-        onConfigOrder();
-    else if (awaitsChoiceOfPayment(*this))
+    else if (isActive("CONFIG_ORDER") || isActive("INPUT") || isActive("REFUND_FIN") || awaitsChoiceOfPayment(*this))
         m_resetTimer.start();
 }
 
 void DieMaschine::onResetTimeout()
 {
-    if (isActive("CONFIG_ORDER") || isActive("MENU_BROWSING")) {
+    if (isActive("CONFIG_ORDER") || isActive("MENU_BROWSING") || isActive("REFUND_FIN")) {
         submitEvent("TO_IDLE");
+    } else if (isActive("INPUT")) {
+        // The refund goes on waiting for its code, but neither the shift nor an update may wait with it.
+        if (m_model->conditionIdleToMaintenance())
+            submitEvent("TO_IDLE");
+        else
+            m_resetTimer.start();
     } else if (awaitsChoiceOfPayment(*this)) {
         // The next one at the kiosk could spend the points of the guest who has walked away.
         if (isActive("LOYALTY_STATE")) // has no way of its own to IDLE

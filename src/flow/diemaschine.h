@@ -183,7 +183,7 @@ private:
     void onError();
     void onCommitError();
     void onFiscalError();
-    void onConfigOrder();
+    void onPageWithoutWarning();
     void onMenuBrowsing();
     void onMenuLeft();
     void startWarning();

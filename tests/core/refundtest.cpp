@@ -24,6 +24,7 @@ private slots:
     void paysCardOnceWhenAskedAgain();
     void paysCardOnceWhenStoreFails_data();
     void paysCardOnceWhenStoreFails();
+    void closesShiftWhileNobodyEntersCode();
     void keepsRefundThatTerminalRefuses();
     void printsKeptSlipBehindReturnWithoutIt();
     void dropsOneRefundAfterWrongCodes();
@@ -266,6 +267,28 @@ void RefundTest::paysCardOnceWhenStoreFails()
     QCOMPARE(kiosk.terminal().refunds.size(), 1);
     QCOMPARE(kiosk.returns().size(), 1);
     QCOMPARE(kiosk.calls("PaymentReturned").last(), report(kiosk, true, "All ok"));
+}
+
+void RefundTest::closesShiftWhileNobodyEntersCode()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.buyByCard());
+    askForRefund(kiosk);
+    QVERIFY(kiosk.waitFor("INPUT"));
+    kiosk.expire("resetTimer");
+    QCoreApplication::processEvents();
+    QCOMPARE(kiosk.state(), "INPUT"); // there is nothing else to do
+
+    kiosk.backOffice.call("CafeSessionChanged", QJsonObject{{"state", "closing"}});
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.machine.model()->sessionToBeClosed(); }));
+    kiosk.expire("resetTimer");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.registrar().shift == veskfp::ShiftState::Closed; }));
+
+    kiosk.backOffice.call("CafeSessionChanged", QJsonObject{{"state", "opening"}});
+    QVERIFY(enterCode(kiosk) && kiosk.waitFor("REFUND_FIN"));
+    kiosk.expire("resetTimer"); // nobody touches the last page either
+    QVERIFY(kiosk.waitForIdle());
+    QCOMPARE(kiosk.terminal().refunds.size(), 1);
 }
 
 void RefundTest::keepsRefundThatTerminalRefuses()
