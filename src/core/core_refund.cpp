@@ -50,8 +50,9 @@ void Core::connectRefund()
     connect(m_paymentTerminal, &VeskPayment::paymentReturnSuccess, this, &Core::onCardRefunded);
     connect(m_paymentTerminal, &VeskPayment::paymentReturnFailed, m_paymentTerminal, &VeskPayment::paymentReturnError);
     connect(m_paymentTerminal, &VeskPayment::paymentReturnError, this, [this](const QStringList &slip) {
-        if (endTerminalOperation(TerminalOperation::Return))
-            handleSlip(NonFiscalPrintJobs::ReturnErrorSlip, slip);
+        if (!endTerminalOperation(TerminalOperation::Return))
+            return;
+        handleSlip(NonFiscalPrintJobs::ReturnErrorSlip, slip);
         reportIncident(QStringLiteral("Refund error"));
     });
 
@@ -130,8 +131,10 @@ void Core::onEntryTerminalInt()
     noteRefund(storedPayment(*card).amount);
     m_terminalOperation = TerminalOperation::Return;
     if (!m_paymentTerminal->makePaymentReturn(storedPayment(*card).amount, transactionData)
-        && endTerminalOperation(TerminalOperation::Return))
+        && endTerminalOperation(TerminalOperation::Return)) {
         m_machine->terminalError();
+        reportIncident(QStringLiteral("Refund error"));
+    }
 }
 
 void Core::onCardRefunded(const QStringList &slip)

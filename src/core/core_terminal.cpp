@@ -43,8 +43,9 @@ void Core::connectTerminal()
             handleSlip(NonFiscalPrintJobs::PaymentFailSlip, slip);
     });
     connect(terminal, &VeskPayment::paymentError, this, [this](const QStringList &slip) {
-        if (endTerminalOperation(TerminalOperation::Payment))
-            handleSlip(NonFiscalPrintJobs::PaymentErrorSlip, slip);
+        if (!endTerminalOperation(TerminalOperation::Payment))
+            return;
+        handleSlip(NonFiscalPrintJobs::PaymentErrorSlip, slip);
         reportIncident(QStringLiteral("Payment error"));
     });
 
@@ -110,6 +111,7 @@ void Core::askForCard()
     if (!m_paymentTerminal->makePayment(m_cardPaymentAmount) && endTerminalOperation(TerminalOperation::Payment)) {
         qCWarning(CORE, "Payment processor error");
         m_machine->paymentError();
+        reportIncident(QStringLiteral("Payment error"));
     }
 }
 

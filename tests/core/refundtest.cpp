@@ -295,15 +295,16 @@ void RefundTest::keepsRefundThatTerminalRefuses()
 {
     Counter kiosk({{"Printing/printSlipsAfterReceipts", true}});
     QVERIFY(kiosk.start() && kiosk.buyByCard());
-    kiosk.terminal().outcomes << ScriptedTerminal::Declined << ScriptedTerminal::Refusal;
+    kiosk.terminal().outcomes << ScriptedTerminal::Declined << ScriptedTerminal::Refusal
+                              << ScriptedTerminal::SilentRefusal;
     askForRefund(kiosk);
-    for (int i = 0; i < 2; ++i)
+    for (int i = 0; i < 3; ++i)
         QVERIFY(enterCode(kiosk) && kiosk.dismiss("TERMINAL_ERROR"));
     QVERIFY(kiosk.returns().isEmpty());
 
     QVERIFY(finishRefund(kiosk));
     QCOMPARE(kiosk.returns().at(0).templateArgs["Slip"].toStringList(), QStringList{"REFUNDED 1"});
-    QCOMPARE(kiosk.messages().count("Refund error"), 2);
+    QCOMPARE(kiosk.messages().count("Refund error"), 3);
 }
 
 void RefundTest::printsKeptSlipBehindReturnWithoutIt()

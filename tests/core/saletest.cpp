@@ -162,6 +162,7 @@ void SaleTest::triesAgainAfterTerminalTrouble_data()
     QTest::addColumn<int>("incidents");
     QTest::newRow("declined") << int(ScriptedTerminal::Declined) << 0;
     QTest::newRow("error") << int(ScriptedTerminal::Error) << 1;
+    QTest::newRow("refused") << int(ScriptedTerminal::SilentRefusal) << 1;
     QTest::newRow("refused, and signalled as well") << int(ScriptedTerminal::Refusal) << 1;
 }
 

@@ -46,6 +46,8 @@ bool ScriptedTerminal::selfMaintenance()
 bool ScriptedTerminal::start(const std::function<void()> &succeed, SlipSignal declined, SlipSignal error)
 {
     const Outcome outcome = outcomes.isEmpty() ? Success : outcomes.dequeue();
+    if (outcome == SilentRefusal)
+        return false;
     const auto answer = [this, outcome, succeed, declined, error] {
         if (outcome == Success)
             succeed();

@@ -16,7 +16,8 @@ public:
         Success,
         Declined,
         Error,
-        Refusal ///< returns false, and signals an error all the same
+        Refusal, ///< returns false, and signals an error all the same
+        SilentRefusal
     };
     struct Transaction {
         qint64 amount; ///< in hundredths
