@@ -126,6 +126,8 @@ void SerialLineTest::paysAgainWhenTheCableIsBack()
     QCOMPARE(line.outcomes.next().name, "paymentError");
     if (line.terminal->makePayment(price))
         QCOMPARE(line.outcomes.next().name, "paymentError");
+    QVERIFY(line.terminal->selfMaintenance()); // nothing was sent, so the guest keeps the order
+    QCOMPARE(line.outcomes.next().name, "selfMaintenanceSuccess");
 
     peer->line().plug();
     peer->behave(Behaviour::Approves);

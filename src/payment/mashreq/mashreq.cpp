@@ -219,12 +219,14 @@ bool Mashreq::isBusy(const char *caller) const
 
 bool Mashreq::sendCommand(Type type, const char *caller, const QString &xml, const QString &mref)
 {
-    // An operation that ends without a result must not be repaired by the code of the one before it.
-    if (type != Type::TestConnection && type != Type::SelfMaintenance)
-        m_lastErrorCode.clear();
     m_line.discardInput();
     m_frame.clear();
-    if (!m_line.write(createPacket(xml))) {
+    const bool isSent = m_line.write(createPacket(xml));
+    // An operation that ends without a result must not be repaired by the code of the one before it. One that was never
+    // sent needs no repair.
+    if (type != Type::TestConnection && type != Type::SelfMaintenance)
+        m_lastErrorCode = isSent ? QString() : noErrorCode;
+    if (!isSent) {
         qCCritical(PaymentM, "Mashreq::%s: Error writing: %s", caller, qUtf8Printable(m_line.errorString()));
         return false;
     }
