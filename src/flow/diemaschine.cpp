@@ -59,6 +59,7 @@ void DieMaschine::connectEvents()
         {"entered.PREF_PRINT_CANCEL", &DieMaschine::enteredPrefPrintCancel},
         {"entered.PAYMENT_SELECTION", &DieMaschine::enteredPaymentSelection},
         {"entered.EXT_PROC", &DieMaschine::enteredExtPProc},
+        {"exited.TRY_FIX", &DieMaschine::onTryFixLeft},
         {"entered.AUTH_INIT", &DieMaschine::enteredExtPAuthInit},
         {"exited.AUTH_INIT", &DieMaschine::exitedExtPAuthInit},
         {"entered.AUTH_PROC", &DieMaschine::enteredExtPAuthProc},
@@ -98,7 +99,6 @@ void DieMaschine::connectStates()
     for (const auto &[state, reaction] : entries)
         connectToState(state, this, onEntry(this, reaction));
     connectToState("MENU_BROWSING", this, onExit(this, &DieMaschine::onMenuLeft));
-    connectToState("TRY_FIX", this, onExit(&m_tryFixTimer, &QTimer::stop));
     connectToState("BAKED", this, onExit(this, &DieMaschine::resetFinalScreen));
 }
 

@@ -193,6 +193,7 @@ private:
     // diemaschine_payment.cpp
     void onProcessingPayment();
     void onTryFix();
+    void onTryFixLeft();
     void onTryFixTimeout();
     void onAuthErr();
     void onExternalSuccess();

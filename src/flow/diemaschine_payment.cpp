@@ -40,6 +40,13 @@ void DieMaschine::onTryFix()
         emit tryFix();
 }
 
+void DieMaschine::onTryFixLeft()
+{
+    m_tryFixTimer.stop();
+    if (!m_fixed) // the next guest would fill a basket and lose it
+        m_model->update_terminalCheckOverdue(true);
+}
+
 void DieMaschine::paymentFixed()
 {
     qCInfo(MACHINE, "Pinpad fixed");

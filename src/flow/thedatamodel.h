@@ -25,8 +25,8 @@ class TheDataModel : public QScxmlCppDataModel
     /// The receipts of one guest are being worked on.
     QML_READONLY_AUTO_PROPERTY(bool, fiscalSessionActive)
     QML_READONLY_AUTO_PROPERTY(bool, lastCheckTerm)
-    /// The latest check has not ended in time, so the terminal may still be busy, whatever `lastCheckTerm` says. It
-    /// bars guests only: a shift can be closed without the terminal.
+    /// The latest check or repair has not ended in time, so the terminal may still be busy, whatever `lastCheckTerm`
+    /// says. It bars guests only: a shift can be closed without the terminal.
     QML_READONLY_AUTO_PROPERTY(bool, terminalCheckOverdue)
     QML_READONLY_AUTO_PROPERTY(bool, configPending)
     QML_READONLY_AUTO_PROPERTY(bool, themePending)

@@ -73,7 +73,7 @@ bool TheDataModel::conditionIdleToMaintenance() const
 {
     qCDebug(DATAMODEL);
     return hasReasonsToBeDisabled() || m_sessionToBeClosed || pendingUpdates() || !m_connected || m_databaseFixRequired
-        || m_pendingReceipt || !m_fiscalDevicesOK || m_sessionExpired || !m_sessionOpen;
+        || m_pendingReceipt || !m_fiscalDevicesOK || m_sessionExpired || !m_sessionOpen || m_terminalCheckOverdue;
 }
 
 void TheDataModel::onEntryMaintenance()

@@ -32,6 +32,7 @@ private slots:
     void cancelsHeldPaymentsOfGuestWhoLeaves_data();
     void cancelsHeldPaymentsOfGuestWhoLeaves();
     void keepsVisitOnWayBackFromPayment();
+    void checksTerminalThatWasLeftBroken();
     void endsSessionThatStartsAfterGuestLeft();
     void takesPreorder_data();
     void takesPreorder();
@@ -435,6 +436,21 @@ void SaleTest::keepsVisitOnWayBackFromPayment()
     kiosk.choose("card");
     QVERIFY(kiosk.takeOrder());
     QCOMPARE(kiosk.bookedPayments(), (Booked{{"Card", 12900}}));
+}
+
+void SaleTest::checksTerminalThatWasLeftBroken()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.terminal().outcomes << ScriptedTerminal::Error;
+    kiosk.terminal().holdsRepair = true;
+    kiosk.terminal().isConnected = false;
+    kiosk.choose("card");
+    QVERIFY(kiosk.waitFor("TRY_FIX"));
+    kiosk.machine.paymentRefuse();
+    QVERIFY(kiosk.waitFor("MAINTENANCE"));
+    kiosk.terminal().isConnected = true;
+    QVERIFY(kiosk.waitForIdle());
 }
 
 void SaleTest::endsSessionThatStartsAfterGuestLeft()
