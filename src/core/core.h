@@ -170,6 +170,7 @@ private:
         QString unansweredHold; ///< the key of the payment that the back office was asked to hold
         QString lastHold; ///< the key of the payment that was held last
         std::function<void()> onPriced; ///< the step of the payment that waits for the back office's prices
+        QString cardReport; ///< the id of the request that tells the back office of the card's payment
         bool isCardRefused = false; ///< the back office did not take the word of the card's payment
 
         bool isStored = false; ///< with its payments, so that it reaches the back office in any case
@@ -274,6 +275,7 @@ private:
     void askAnewForPayment();
     void onCardPaymentSuccess(const QVariantMap &transactionData, const QStringList &slip);
     void reportRefusedCardPayment();
+    void reportUnansweredCardPayment();
     void handleSlip(NonFiscalPrintJobs job, const QStringList &slip);
     void sendNonFiscalPrint(NonFiscalPrintJobs job, const QStringList &lines);
     void addKeptSlip(QVariantMap &templateArgs) const;

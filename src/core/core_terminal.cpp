@@ -145,7 +145,7 @@ void Core::onCardPaymentSuccess(const QVariantMap &transactionData, const QStrin
     const QVariantMap payment{{QStringLiteral("key"), QStringLiteral("Card")},
                               {QStringLiteral("amount"), amount},
                               {QStringLiteral("transactionData"), transactionData}};
-    m_iiko.reqWrapper(
+    m_sale.cardReport = m_iiko.reqWrapper(
         RpcMethod::AddPayment,
         {{QStringLiteral("payment"), payment}, {QStringLiteral("userSession"), m_customer.userSession()}});
     handleSlip(NonFiscalPrintJobs::PaymentSuccessSlip, slip);
@@ -158,6 +158,16 @@ void Core::reportRefusedCardPayment()
         return;
     reportIncident(QStringLiteral("The back office refused the card payment of order %1 for %2, but placed the order. "
                                   "Note the payment by hand")
+                       .arg(m_currentOrderNumber, m_cardPaymentAmount.toString()));
+}
+
+/// When the guest leaves, the link forgets what was asked, and hears of no refusal.
+void Core::reportUnansweredCardPayment()
+{
+    if (!m_sale.isPlaced || !m_iiko.isPending(m_sale.cardReport))
+        return;
+    reportIncident(QStringLiteral("The back office has not confirmed the card payment of order %1 for %2. "
+                                  "Check whether it is noted")
                        .arg(m_currentOrderNumber, m_cardPaymentAmount.toString()));
 }
 

@@ -93,6 +93,7 @@ void Core::onGuestLeft()
         return;
 
     m_sale.onPriced = {};
+    reportUnansweredCardPayment();
     withdrawOrder();
     if (!m_sale.isStored && !m_sale.isPlaced)
         resetExternalPayments();

@@ -383,6 +383,11 @@ void SaleTest::reportsPaymentThatBackOfficeRefuses()
     QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitForIdle());
     QCOMPARE(kiosk.bookedPayments(), (Booked{{"Card", 28900}}));
     QCOMPARE(kiosk.messages().size(), 1);
+
+    kiosk.backOffice.treat("finalize", {});
+    kiosk.backOffice.treat("addPayment", {.delay = 3'600'000});
+    QVERIFY(kiosk.buyByCard());
+    QVERIFY(kiosk.waitForMessage("order 3 for 289.00"));
 }
 
 void SaleTest::cancelsHeldPaymentsOfGuestWhoLeaves_data()
