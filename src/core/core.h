@@ -291,6 +291,7 @@ private:
     void chooseAnew();
     void cancelOverpayment();
     QStringList heldPayments() const;
+    void cancelUnansweredHold();
     void resetExternalPayments();
     void cancelHeldPayments(QString key);
     void requestCancelling(const QString &userSession, const QString &key);

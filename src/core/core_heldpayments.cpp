@@ -6,6 +6,10 @@ void Core::connectHeldPayments()
 {
     connect(m_machine, &DieMaschine::enteredPaymentSelection, &m_customer, &Customer::identifierClear);
     connect(m_machine, &DieMaschine::enteredPaymentSelection, this, &Core::cancelOverpayment);
+    connect(&m_customer, &Customer::extPayAuth, this, [this] {
+        if (m_machine->isActive("EXTERNAL_IDLE")) // else it is the same payment, tapped twice
+            cancelUnansweredHold();
+    });
     connect(&m_customer, &Customer::extPayAuth, m_machine, &DieMaschine::authExtPayments);
     connect(m_machine, &DieMaschine::enteredExtPAuthProc, &m_customer, &Customer::authorization);
     connect(&m_customer, &Customer::authorize, &m_iiko, &IikoConnector::rpcHoldAuth);
@@ -78,8 +82,9 @@ void Core::onPricedAfterHold()
 {
     if (m_sale.isRegistered && sumToPay() <= 0 && !isAsAgreed()) // prefiscal mode: the receipt says another sum
         cancelHeldPayments(m_sale.lastHold);
-    // Without a payment the order has become cheaper than what was held for it.
-    if (sumToPay() > 0 || basket()->payments().isEmpty())
+    // Without a payment the order has become cheaper than what was held for it. And a guest who is back in the menu has
+    // not finished the order.
+    if (sumToPay() > 0 || basket()->payments().isEmpty() || m_machine->isActive("MENU_BROWSING"))
         return chooseAnew();
     m_machine->toExternalSuccess();
     m_machine->paymentsComplete();
@@ -113,6 +118,13 @@ QStringList Core::heldPayments() const
     return keys;
 }
 
+/// The guest has not waited for it, and must not pay twice.
+void Core::cancelUnansweredHold()
+{
+    if (!m_sale.unansweredHold.isEmpty())
+        cancelHeldPayments(m_sale.unansweredHold);
+}
+
 void Core::resetExternalPayments()
 {
     for (const QString &key : heldPayments())
@@ -127,8 +139,7 @@ void Core::cancelHeldPayments(QString key)
         basket()->removePayment(key);
     if (key == m_sale.unansweredHold) {
         m_sale.unansweredHold.clear();
-        m_iiko.userSessionReset(); // or the link repeats the hold behind its cancelling
-        submitLater(); // that dropped the basket's submission as well
+        m_iiko.dropHold(); // or the link repeats it behind its cancelling
         ++count;
     }
 

@@ -136,8 +136,7 @@ void Core::onPaymentsComplete()
 
 void Core::sendOrder()
 {
-    if (!m_sale.unansweredHold.isEmpty())
-        cancelHeldPayments(m_sale.unansweredHold);
+    cancelUnansweredHold();
     if (isPaidOnKiosk() && (m_sale.isRegistered || !basket()->payments().isEmpty()))
         storeOrder();
     m_sale.isSubmitted = true;

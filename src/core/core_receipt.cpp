@@ -6,7 +6,10 @@
 void Core::connectReceipt()
 {
     connect(&m_customer, &Customer::receiptFiscalizedChanged, model(), &TheDataModel::update_receiptFiscalized);
-    connect(m_machine, &DieMaschine::enteredPrefPrintCancel, this, [this] { cancelPrefiscalReceipt(Purpose::Sale); });
+    connect(m_machine, &DieMaschine::enteredPrefPrintCancel, this, [this] {
+        cancelUnansweredHold();
+        cancelPrefiscalReceipt(Purpose::Sale);
+    });
     connect(model(), &TheDataModel::pendingReceiptProcessingTrue, this, &Core::startFiscalFix, Qt::QueuedConnection);
 }
 

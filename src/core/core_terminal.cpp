@@ -28,11 +28,15 @@ void Core::connectTerminal()
     connect(&m_customer, &Customer::pinpadSelected, this, [this] {
         if (!m_sale.isRegistered) // prefiscal mode: the guest chose before the receipt
             m_sale.agreedSum = sumToPay();
+        cancelUnansweredHold(); // or its answer could still change the sum that the guest has seen
         m_machine->toProcessing();
     });
     connect(m_machine, &DieMaschine::enteredPayment, &m_paymentDelayTimer, qOverload<>(&QTimer::start));
     connect(&m_paymentDelayTimer, &QTimer::timeout, this, &Core::onEntryProcessingPayment);
-    connect(m_machine, &DieMaschine::enteredFreePayment, this, [this] { whenPriced([this] { passWithoutCard(); }); });
+    connect(m_machine, &DieMaschine::enteredFreePayment, this, [this] {
+        cancelUnansweredHold();
+        whenPriced([this] { passWithoutCard(); });
+    });
     connect(terminal, &VeskPayment::paymentSuccess, this, &Core::onCardPaymentSuccess);
     connect(&m_iiko, &IikoConnector::onRpcAddPaymentError, this, [this](int code) {
         m_sale.isCardRefused = code != IikoConnector::BadPayload && code != IikoConnector::ShortWrite;
@@ -86,9 +90,6 @@ void Core::onEntryProcessingPayment()
 {
     if (!m_machine->isActive("PROCESSING_PAYMENT"))
         return;
-    // The guest has turned to the card without waiting for the back office, and must not pay twice.
-    if (!m_sale.unansweredHold.isEmpty())
-        cancelHeldPayments(m_sale.unansweredHold);
     cancelOverpayment();
     whenPriced([this] { askForCard(); });
 }

@@ -63,6 +63,8 @@ public slots:
     void userSessionReset();
     /// Repeats the basket's submission no more, and ignores its answer.
     void dropBasket();
+    /// The same for the payment that is to be held.
+    void dropHold();
 
     void rpcRegister(const QString &code);
     void rpcAuthorize();

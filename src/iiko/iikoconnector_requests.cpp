@@ -122,6 +122,11 @@ void IikoConnector::dropBasket()
     m_requestCache.resetEntry(RpcMethod::SubmitBasket);
 }
 
+void IikoConnector::dropHold()
+{
+    m_requestCache.resetEntry(RpcMethod::HoldPayment);
+}
+
 void IikoConnector::rpcRegister(const QString &code)
 {
     reqWrapper(RpcMethod::Register, {{"code", code}}, &IikoConnector::onAuthStepErrInner);

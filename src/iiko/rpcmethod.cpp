@@ -118,7 +118,7 @@ static QHash<RpcMethod::Val, ReqType> allMethods()
         {Rpc::LoyaltyLogout, {"loyaltyLogout", lastingRequest, {String}}},
         {Rpc::HoldPayment,
          {"holdPayment",
-          visitRequest,
+          {.hasParams = true, .hasResult = true, .groups = {Rpc::UserSession, Rpc::HoldPayment}},
           {Object},
           {{"approvedSum", {Number}},
            {"paymentSystemKey", {String}},

@@ -18,6 +18,7 @@ private slots:
     void cancelsReceiptWithNextShift();
     void repeatsNoHoldWhileReceiptIsCancelled();
     void cancelsHoldThatReceiptHasMissed();
+    void cancelsHoldWithItsReceipt();
     void printsNewReceiptForAnotherPayment();
     void asksForMoneyWhenOrderIsNoLongerFree();
     void asksForNewPricesAfterCancelling();
@@ -156,6 +157,25 @@ void PrefiscalTest::cancelsHoldThatReceiptHasMissed()
     QVERIFY(kiosk->takeOrder());
 
     QCOMPARE(kiosk->terminal().payments.at(0).amount, fiscalPaymentsSum(kiosk->receipts().at(0)));
+    QCOMPARE(kiosk->bookedPayments(), (Booked{{"Card", 28900}}));
+}
+
+void PrefiscalTest::cancelsHoldWithItsReceipt()
+{
+    kiosk->backOffice.treat("holdPayment", ignored);
+    kiosk->choose("sbp");
+    QVERIFY(kiosk->waitUntil([&] { return !kiosk->calls("holdPayment").isEmpty(); }));
+    kiosk->backOffice.treat("SubmitBasket", ignored);
+    kiosk->machine.callOffExtPayment();
+    QVERIFY(kiosk->waitUntil([&] { return kiosk->returns().size() == 1; }));
+
+    // The answers come while the kiosk asks for new prices.
+    kiosk->backOffice.treat("holdPayment", {});
+    kiosk->backOffice.treat("SubmitBasket", {});
+    kiosk->core().findChild<QTimer *>("resendTimer")->start(50);
+    QVERIFY(kiosk->waitFor("PAYMENT_SELECTION.PREF"));
+    kiosk->choose("card");
+    QVERIFY(kiosk->takeOrder());
     QCOMPARE(kiosk->bookedPayments(), (Booked{{"Card", 28900}}));
 }
 

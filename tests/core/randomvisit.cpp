@@ -261,6 +261,8 @@ void RandomVisit::answerHeldPayment()
         machine.toExtPaymentProc();
     } else if (chance(8)) { // without waiting for the back office
         machine.submitEvent("TO_HOMEPAGE");
+    } else if (m_kiosk.state() == "EXT_PAY" && chance(8)) {
+        machine.callOffExtPayment();
     }
 }
 

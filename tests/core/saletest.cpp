@@ -25,6 +25,10 @@ private slots:
     void asksAnewWhenHeldOrderGetsCheaper_data();
     void asksAnewWhenHeldOrderGetsCheaper();
     void cancelsHoldWithBadAnswer();
+    void holdsOncePerGuest();
+    void cancelsHoldAtOnceForCard();
+    void asksAnewWhenHeldPaymentGoesWithHold();
+    void letsGuestOrderOnWithLateHold();
     void submitsBasketUntilItIsPriced_data();
     void submitsBasketUntilItIsPriced();
     void sellsWithGiftThatLacksChoice();
@@ -316,6 +320,87 @@ void SaleTest::cancelsHoldWithBadAnswer()
     kiosk.choose("sbp");
     QVERIFY(kiosk.waitFor("EXT_ERR"));
     QVERIFY(kiosk.waitUntil([&] { return kiosk.bookedPayments().isEmpty(); }));
+}
+
+/// The guest does not wait until the back office has answered.
+static bool turnFromHold(Counter &kiosk)
+{
+    const int holds = kiosk.calls("holdPayment").size();
+    if (!kiosk.waitUntil([&] { return kiosk.calls("holdPayment").size() > holds; }))
+        return false;
+    kiosk.machine.callOffExtPayment();
+    kiosk.backOffice.treat("holdPayment", {});
+    return kiosk.waitFor("PAYMENT_SELECTION");
+}
+
+static bool turnFromQrCode(Counter &kiosk)
+{
+    kiosk.backOffice.treat("holdPayment", {.delay = 3'600'000});
+    kiosk.choose("sbp");
+    return turnFromHold(kiosk);
+}
+
+void SaleTest::holdsOncePerGuest()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.backOffice.treat("addCoupon", {.delay = 3'600'000});
+    kiosk.customer().addCoupon("OLD");
+    QVERIFY(turnFromQrCode(kiosk));
+    kiosk.backOffice.treat("addCoupon", {});
+    QSignalSpy coupon(&kiosk.customer(), &Customer::addCouponFailed);
+
+    kiosk.choose("sbp");
+    kiosk.core().findChild<QTimer *>("resendTimer")->start(50);
+    QVERIFY(kiosk.waitUntil([&] { return coupon.size() == 1; }) && kiosk.takeOrder());
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"SBP", 28900}}));
+}
+
+void SaleTest::cancelsHoldAtOnceForCard()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order() && turnFromQrCode(kiosk));
+    kiosk.core().findChild<QTimer *>("paymentDelayTimer")->setInterval(3'600'000);
+    kiosk.choose("card");
+    QVERIFY(kiosk.waitUntil([&] { return !kiosk.calls("cancelPayment").isEmpty(); }));
+    kiosk.expire("paymentDelayTimer");
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"Card", 28900}}));
+}
+
+void SaleTest::asksAnewWhenHeldPaymentGoesWithHold()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order() && kiosk.redeem(100));
+    kiosk.backOffice.treat("holdPayment", {.delay = 3'600'000});
+    kiosk.choose("giftcard");
+    QVERIFY(kiosk.waitFor("AUTH_INIT"));
+    kiosk.machine.submitEvent("TO_PROC");
+    QVERIFY(kiosk.waitFor("EXT_CONF"));
+    kiosk.machine.toExtPaymentProc();
+    QVERIFY(turnFromHold(kiosk));
+
+    QSignalSpy choices(&kiosk.machine, &DieMaschine::enteredPaymentSelection);
+    kiosk.choose("card"); // for 189.00, but both gift cards are cancelled together
+    QVERIFY(kiosk.waitUntil([&] { return choices.size() == 1; }));
+    QCOMPARE(kiosk.basket().remainingSum(), 289);
+    QVERIFY(kiosk.terminal().payments.isEmpty());
+}
+
+void SaleTest::letsGuestOrderOnWithLateHold()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order() && turnFromQrCode(kiosk));
+    kiosk.machine.submitEvent("TO_MENU_BROWSING");
+    QVERIFY(kiosk.waitFor("MENU_BROWSING"));
+    kiosk.core().findChild<QTimer *>("resendTimer")->start(50); // the repeat is answered at once
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.basket().remainingSum() == 0 && kiosk.data().synchronized(); }));
+
+    kiosk.data().addGoodToBasket("nuggets");
+    QVERIFY(kiosk.toPayment());
+    kiosk.choose("card");
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"SBP", 28900}, {"Card", 17990}}));
 }
 
 void SaleTest::submitsBasketUntilItIsPriced_data()
