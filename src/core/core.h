@@ -294,7 +294,8 @@ private:
     void cancelUnansweredHold();
     void resetExternalPayments();
     void cancelHeldPayments(QString key);
-    void requestCancelling(const QString &userSession, const QString &key);
+    void requestCancelling(const QString &userSession, const QString &key, const QString &orderNumber);
+    QStringList takeAnsweredCancellings();
 
     // The order, here and in the back office: core_order.cpp
     void connectOrder();
@@ -426,6 +427,7 @@ private:
     quint64 m_visit = 0; ///< counts the visits, so that an answer knows whether its own is over
     Sale m_sale;
     QVariantList m_unsentOrders;
+    QMap<QString, QString> m_cancellings; ///< by the id of the request: what is to be cancelled
 
     ObjectListModel<PaymentToReturn> *const m_paymentsToReturn;
     PaymentToReturn *const m_noRefund;

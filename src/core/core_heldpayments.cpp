@@ -33,8 +33,16 @@ void Core::connectHeldPayments()
     connect(&m_iiko, &IikoConnector::onRpcHoldPaymentError, this, &Core::onHoldFailed);
     connect(this, &Core::syncronizedAfterExtPayment, this, &Core::onPricedAfterHold);
 
-    connect(&m_iiko, &IikoConnector::onRpcCancelPaymentError, this, [](int code) {
-        qCCritical(CORE, "The back office refused to cancel a held payment (%d); it may still be held", code);
+    connect(&m_iiko, &IikoConnector::onRpcCancelPayment, this, [this] { takeAnsweredCancellings(); });
+    connect(&m_iiko, &IikoConnector::onRpcCancelPaymentError, this, [this](int code) {
+        const QStringList refused = takeAnsweredCancellings();
+        if (code == IikoConnector::BadPayload) // it has been cancelled all the same
+            return;
+        for (const QString &payment : refused) {
+            reportIncident(QStringLiteral("The back office refused to cancel the payment %1. "
+                                          "Check whether the guest gets the money back")
+                               .arg(payment));
+        }
     });
 }
 
@@ -144,11 +152,24 @@ void Core::cancelHeldPayments(QString key)
     }
 
     while (count-- > 0)
-        requestCancelling(m_customer.userSession(), key);
+        requestCancelling(m_customer.userSession(), key, m_currentOrderNumber);
 }
 
-void Core::requestCancelling(const QString &userSession, const QString &key)
+void Core::requestCancelling(const QString &userSession, const QString &key, const QString &orderNumber)
 {
-    m_iiko.reqWrapper(RpcMethod::CancelPayment,
-                      {{QStringLiteral("userSession"), userSession}, {QStringLiteral("paymentSystemKey"), key}});
+    const QString id
+        = m_iiko.reqWrapper(RpcMethod::CancelPayment,
+                            {{QStringLiteral("userSession"), userSession}, {QStringLiteral("paymentSystemKey"), key}});
+    m_cancellings.insert(id, QStringLiteral("%1 of order %2 (session %3)").arg(key, orderNumber, userSession));
+}
+
+/// Those of which the link has the answer now; it does not say which one that is.
+QStringList Core::takeAnsweredCancellings()
+{
+    QStringList answered;
+    for (const QString &id : m_cancellings.keys()) {
+        if (!m_iiko.isPending(id))
+            answered.append(m_cancellings.take(id));
+    }
+    return answered;
 }

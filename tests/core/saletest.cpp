@@ -29,6 +29,7 @@ private slots:
     void cancelsHoldAtOnceForCard();
     void asksAnewWhenHeldPaymentGoesWithHold();
     void letsGuestOrderOnWithLateHold();
+    void reportsHoldThatIsNotCancelled();
     void submitsBasketUntilItIsPriced_data();
     void submitsBasketUntilItIsPriced();
     void sellsWithGiftThatLacksChoice();
@@ -401,6 +402,15 @@ void SaleTest::letsGuestOrderOnWithLateHold()
     kiosk.choose("card");
     QVERIFY(kiosk.takeOrder());
     QCOMPARE(kiosk.bookedPayments(), (Booked{{"SBP", 28900}, {"Card", 17990}}));
+}
+
+void SaleTest::reportsHoldThatIsNotCancelled()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order() && kiosk.redeem(50));
+    kiosk.backOffice.treat("cancelPayment", refused);
+    kiosk.machine.submitEvent("TO_HOMEPAGE");
+    QVERIFY(kiosk.waitForMessage("GIFT_CARD of order 1"));
 }
 
 void SaleTest::submitsBasketUntilItIsPriced_data()
