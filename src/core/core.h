@@ -280,6 +280,7 @@ private:
     void sendNonFiscalPrint(NonFiscalPrintJobs job, const QStringList &lines);
     void addKeptSlip(QVariantMap &templateArgs) const;
     void dropCarriedSlip(const QVariantMap &templateArgs);
+    void printKeptSlip(Purpose purpose, const QString &device, const std::function<void()> &next);
     bool keepsSlips() const;
 
     // Payments that the back office holds: core_heldpayments.cpp
@@ -377,7 +378,7 @@ private:
     void onCardRefunded(const QStringList &slip);
     void startFiscalReturnSession();
     void fiscalReturn();
-    void finishFiscalReturn();
+    void finishFiscalReturn(const FiscalSession::Result &result);
     void onEntryCommit();
     bool endRefundReport();
     void onRefundError(const QString &error);

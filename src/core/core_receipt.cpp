@@ -68,6 +68,8 @@ void Core::onReceiptFailed(std::optional<veskfp::PrintStatuses> status)
     } else if (!m_sale.isRegistered && status) {
         m_sale.isReceiptOwed = true;
         model()->update_pendingReceipt(true);
+    } else if (m_sale.isSubmitted) { // no receipt will carry the slip any more
+        printKeptSlip(Purpose::Sale, m_sale.fiscalDevice, [] {});
     }
     m_machine->printError(status);
     reportIncident(QStringLiteral("Failed to print receipt"));

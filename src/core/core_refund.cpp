@@ -150,10 +150,8 @@ void Core::onCardRefunded(const QStringList &slip)
 void Core::startFiscalReturnSession()
 {
     const auto progress = OtherOrder(m_ordersDb, m_tempPayment->userSession())->returnProgress();
-    if (!progress)
-        m_machine->printError(std::nullopt);
-    else if (progress->isReturnFiscalized)
-        m_machine->fiscalSuccess();
+    if (!progress || progress->isReturnFiscalized)
+        finishFiscalReturn({.success = progress.has_value()});
     else
         fiscalReturn();
 }
@@ -176,32 +174,28 @@ void Core::fiscalReturn()
     const QString device = m_tempPayment->fiscalDevice();
     if (order->isValid() && (params.positions.isEmpty() || !m_fiscalBackend->canRegister(device, params))) {
         qCWarning(CORE, "The order has no receipt that could be returned");
-        return finishFiscalReturn();
+        return finishFiscalReturn({.success = true});
     }
 
     m_fiscalSession->run(Purpose::Refund, device, Operations::PrintFiscalReturnReceipt, params,
                          [this, userSession, args = params.templateArgs](const auto &result) {
                              if (result.isRegistered())
                                  OtherOrder(m_ordersDb, userSession)->setReturnFiscalized();
-                             if (!result.success)
-                                 return m_machine->printError(result.status);
-                             dropCarriedSlip(args);
-                             finishFiscalReturn();
+                             if (result.success)
+                                 dropCarriedSlip(args);
+                             finishFiscalReturn(result);
                          });
 }
 
-void Core::finishFiscalReturn()
+void Core::finishFiscalReturn(const FiscalSession::Result &result)
 {
-    if (m_keptSlip.isEmpty())
-        return m_machine->fiscalSuccess();
-    veskfp::OperationParams slip;
-    slip.textLines = std::exchange(m_keptSlip, {});
-    m_fiscalSession->run(Purpose::Refund, m_tempPayment->fiscalDevice(), Operations::PrintTextLines, slip,
-                         [this](const auto &result) {
-                             if (!result.success) // the money is back all the same
-                                 qCWarning(CORE, "Failed to print the terminal's slip");
-                             m_machine->fiscalSuccess();
-                         });
+    // A second try would not have the slip: the card is refunded only once.
+    printKeptSlip(Purpose::Refund, m_tempPayment->fiscalDevice(), [this, result] {
+        if (result.success)
+            m_machine->fiscalSuccess();
+        else
+            m_machine->printError(result.status);
+    });
 }
 
 void Core::onEntryCommit()

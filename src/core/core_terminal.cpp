@@ -190,6 +190,20 @@ void Core::dropCarriedSlip(const QVariantMap &templateArgs)
         m_keptSlip.clear();
 }
 
+/// Calls `next` also when there is none, or when it fails: the money has moved all the same.
+void Core::printKeptSlip(Purpose purpose, const QString &device, const std::function<void()> &next)
+{
+    if (m_keptSlip.isEmpty())
+        return next();
+    veskfp::OperationParams slip;
+    slip.textLines = std::exchange(m_keptSlip, {});
+    m_fiscalSession->run(purpose, device, Operations::PrintTextLines, slip, [next](const auto &result) {
+        if (!result.success)
+            qCWarning(CORE, "Failed to print the terminal's slip");
+        next();
+    });
+}
+
 void Core::handleSlip(NonFiscalPrintJobs job, const QStringList &slip)
 {
     static const QMap<NonFiscalPrintJobs, std::pair<const char *, const char *>> names{

@@ -222,7 +222,7 @@ void RefundTest::paysCardOnceWhenAskedAgain_data()
 void RefundTest::paysCardOnceWhenAskedAgain()
 {
     QFETCH(int, progress);
-    Counter kiosk;
+    Counter kiosk({{"Printing/printSlipsAfterReceipts", true}});
     QVERIFY(kiosk.start() && kiosk.buyByCard());
     kiosk.registrar().failures[Operations::PrintFiscalReturnReceipt] = PrintStatus(progress);
     askForRefund(kiosk);
@@ -232,6 +232,7 @@ void RefundTest::paysCardOnceWhenAskedAgain()
 
     QCOMPARE(kiosk.terminal().refunds.size(), 1);
     QCOMPARE(kiosk.returns().size(), 1);
+    QCOMPARE(kiosk.printedText().count("REFUNDED 1"), 1); // the second return has no slip
     QCOMPARE(kiosk.calls("PaymentReturned"),
              (QList{report(kiosk, false, "Couldn't print or fiscalize refund"), report(kiosk, true, "All ok")}));
 }
@@ -248,7 +249,7 @@ void RefundTest::paysCardOnceWhenStoreFails()
 {
     QFETCH(QString, column);
     QFETCH(bool, failsRefund);
-    Counter kiosk;
+    Counter kiosk({{"Printing/printSlipsAfterReceipts", true}});
     QVERIFY(kiosk.start() && kiosk.buyByCard());
     // Like a lock or a full disk, which is gone by the time of the repair.
     QVERIFY(QSqlQuery().exec(
@@ -266,6 +267,7 @@ void RefundTest::paysCardOnceWhenStoreFails()
 
     QCOMPARE(kiosk.terminal().refunds.size(), 1);
     QCOMPARE(kiosk.returns().size(), 1);
+    QCOMPARE(kiosk.printedText().count("REFUNDED 1"), int(failsRefund)); // or it is on the return
     QCOMPARE(kiosk.calls("PaymentReturned").last(), report(kiosk, true, "All ok"));
 }
 

@@ -16,6 +16,8 @@ private slots:
     void keepsSlipForItsOwnReceipt();
     void printsKeptSlipBehindReceiptWithoutIt_data();
     void printsKeptSlipBehindReceiptWithoutIt();
+    void printsKeptSlipOfFailedReceipt_data();
+    void printsKeptSlipOfFailedReceipt();
     void triesAgainAfterTerminalTrouble_data();
     void triesAgainAfterTerminalTrouble();
     void takesRestAfterPartPayment_data();
@@ -160,6 +162,27 @@ void SaleTest::printsKeptSlipBehindReceiptWithoutIt()
     kiosk.choose("card");
     QVERIFY(kiosk.takeOrder());
     QCOMPARE(kiosk.printedText(), (QStringList{"APPROVED 1", "Enjoy your meal!"}));
+}
+
+void SaleTest::printsKeptSlipOfFailedReceipt_data()
+{
+    QTest::addColumn<bool>("isElectronic");
+    QTest::newRow("registered, but not printed") << false;
+    QTest::newRow("electronic") << true;
+}
+
+void SaleTest::printsKeptSlipOfFailedReceipt()
+{
+    QFETCH(bool, isElectronic);
+    Counter kiosk({{"Printing/printSlipsAfterReceipts", true}});
+    QVERIFY(kiosk.start() && kiosk.order());
+    if (isElectronic)
+        kiosk.customer().set_receiptDeliveryMethod(ReceiptDeliveryType::Email);
+    kiosk.registrar().failures
+        = {{Operations::Fiscalize, {}}, {Operations::PrintFiscalReceipt, PrintStatus::FDFiscalized}};
+    kiosk.choose("card");
+    QVERIFY(kiosk.dismiss("FISCAL_ERROR") && kiosk.waitForIdle());
+    QCOMPARE(kiosk.printedText(), QStringList{"APPROVED 1"});
 }
 
 void SaleTest::triesAgainAfterTerminalTrouble_data()
