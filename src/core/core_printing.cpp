@@ -147,7 +147,7 @@ void Core::addDefaultArgsForTemplate(QVariantMap &args) const
         args[QStringLiteral("locatorNum")] = m_customer.locatorNum();
 }
 
-/// Who has paid needs this notice, or the receipt that carries it, for the cashier.
+/// Who has paid gets this notice for the cashier, on the receipt if that is still to come.
 void Core::printPlacingFailure()
 {
     QStringList notice{QStringLiteral("\n\n\n\n---"),    QStringLiteral("\n\n"),
@@ -156,28 +156,21 @@ void Core::printPlacingFailure()
                        QStringLiteral("\n\n---\n\n\n\n")};
     m_sale.receiptAddress.reset();
     const bool isPaid = m_sale.isStored && !basket()->payments().isEmpty();
-    if (!isPaid)
-        return printExtra(Operations::PrintTextLines, textDocument(notice));
-    if (!m_ordersDb->isValid()) { // so nothing sends it again
+    if (isPaid)
+        queuePaymentReceipts();
+    if (isPaid && !m_ordersDb->isValid()) { // so nothing sends it again
         reportIncident(QStringLiteral("Order %1 for %2 is paid, but could neither be placed nor stored. "
                                       "Enter it by hand, unless it has arrived")
                            .arg(m_currentOrderNumber, totalOf(m_sale.receipt)));
     }
-    queuePaymentReceipts();
-    if (!m_sale.isRegistered) {
-        m_sale.templateArgs.insert(QStringLiteral("textLines"), notice);
-        addKeptSlip(m_sale.templateArgs);
-        return registerReceipt(Purpose::Sale);
-    }
 
-    notice += std::exchange(m_keptSlip, {});
-    m_fiscalSession->run(Purpose::Sale, m_sale.fiscalDevice, Operations::PrintTextLines, textDocument(notice),
-                         [this](const auto &result) {
-                             if (result.success)
-                                 printQueue();
-                             else if (!model()->pendingReceiptProcessing()) // or it would count as a failed repair
-                                 m_machine->printError(std::nullopt);
-                         });
+    if (!isPaid || m_sale.isRegistered) { // the screen says it as well
+        notice += std::exchange(m_keptSlip, {});
+        return printExtra(Operations::PrintTextLines, textDocument(notice));
+    }
+    m_sale.templateArgs.insert(QStringLiteral("textLines"), notice);
+    addKeptSlip(m_sale.templateArgs);
+    registerReceipt(Purpose::Sale);
 }
 
 /// For an order whose receipt came before its payment, or that has none.

@@ -26,6 +26,7 @@ private slots:
     void takesNoMoneyWithoutReceipt();
     void returnsOnceWhenReturnJams_data();
     void returnsOnceWhenReturnJams();
+    void keepsReceiptOfPaidOrderThatFailed_data();
     void keepsReceiptOfPaidOrderThatFailed();
 
 private:
@@ -268,13 +269,25 @@ void PrefiscalTest::returnsOnceWhenReturnJams()
     QVERIFY(kiosk->storedOrder(kiosk->session).isEmpty());
 }
 
+void PrefiscalTest::keepsReceiptOfPaidOrderThatFailed_data()
+{
+    QTest::addColumn<bool>("printsText");
+    QTest::newRow("with a notice") << true;
+    QTest::newRow("from a registrar that prints only receipts") << false;
+}
+
 void PrefiscalTest::keepsReceiptOfPaidOrderThatFailed()
 {
+    QFETCH(bool, printsText);
+    if (!printsText)
+        kiosk->registrar().lacks = {Operations::PrintTextLines};
+    QSignalSpy told(&kiosk->machine, &DieMaschine::placingErrorPrintSuccess); // the page that sends to the cashier
     kiosk->backOffice.treat("finalize", refused);
     kiosk->choose("card");
+    QVERIFY(kiosk->waitFor("COMMIT_ERROR") && kiosk->waitUntil([&] { return !told.isEmpty(); }));
     QVERIFY(kiosk->dismiss("COMMIT_ERROR") && kiosk->waitForIdle());
 
-    QVERIFY(kiosk->printedText().contains("COULD NOT SEND THE ORDER"));
+    QCOMPARE(kiosk->printedText().contains("COULD NOT SEND THE ORDER"), printsText);
     QVERIFY(!kiosk->printedText().contains("Your order number is"));
     QCOMPARE(kiosk->receipts().size(), 1);
     QVERIFY(kiosk->returns().isEmpty());
