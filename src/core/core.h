@@ -281,6 +281,7 @@ private:
     void addKeptSlip(QVariantMap &templateArgs) const;
     void dropCarriedSlip(const QVariantMap &templateArgs);
     void printKeptSlip(Purpose purpose, const QString &device, const std::function<void()> &next);
+    void printSlip(Purpose purpose, const QString &device, const QStringList &lines, const std::function<void()> &next);
     bool keepsSlips() const;
 
     // Payments that the back office holds: core_heldpayments.cpp

@@ -190,15 +190,21 @@ void Core::dropCarriedSlip(const QVariantMap &templateArgs)
         m_keptSlip.clear();
 }
 
-/// Calls `next` also when there is none, or when it fails: the money has moved all the same.
 void Core::printKeptSlip(Purpose purpose, const QString &device, const std::function<void()> &next)
 {
     if (m_keptSlip.isEmpty())
-        return next();
-    veskfp::OperationParams slip;
-    slip.textLines = std::exchange(m_keptSlip, {});
-    m_fiscalSession->run(purpose, device, Operations::PrintTextLines, slip, [next](const auto &result) {
-        if (!result.success)
+        next();
+    else
+        printSlip(purpose, device, std::exchange(m_keptSlip, {}), next);
+}
+
+void Core::printSlip(Purpose purpose, const QString &device, const QStringList &lines,
+                     const std::function<void()> &next)
+{
+    veskfp::OperationParams params;
+    params.textLines = lines;
+    m_fiscalSession->run(purpose, device, Operations::PrintTextLines, params, [next](const auto &result) {
+        if (!result.success) // the money has moved all the same
             qCWarning(CORE, "Failed to print the terminal's slip");
         next();
     });
@@ -244,13 +250,7 @@ void Core::sendNonFiscalPrint(NonFiscalPrintJobs job, const QStringList &lines)
     }
 
     qCDebug(CORE, "Core::sendNonFiscalPrintJob: sending text to print");
-    veskfp::OperationParams params;
-    params.textLines = lines;
-    m_fiscalSession->run(purpose, device, Operations::PrintTextLines, params, [this](const auto &result) {
-        if (!result.success) // the money has moved all the same
-            qCWarning(CORE, "Failed to print the terminal's slip");
-        nonFiscalPrintHandler();
-    });
+    printSlip(purpose, device, lines, [this] { nonFiscalPrintHandler(); });
 }
 
 void Core::nonFiscalPrintHandler()
