@@ -299,8 +299,10 @@ void RATest::sendsAReceipt()
 
     params.returnData = {{"crn", "53219876"}, {"rseq", 1000000.0}};
     QCOMPARE(bench.run("printFiscalReturnReceipt", params), "printFiscalReturnReceiptSuccess");
-    QCOMPARE(bench.run("printFiscalReturnReceipt", params), "printFiscalReturnReceiptFailed");
+    // The kiosk asks again when the answer was lost.
+    QCOMPARE(bench.run("printFiscalReturnReceipt", params), "printFiscalReturnReceiptSuccess");
     QCOMPARE(bench.log.count("Receipt is already returned"), 1);
+    QCOMPARE(bench.crm.returned.size(), 1);
 }
 
 void RATest::refusesWhatItCannotSend()

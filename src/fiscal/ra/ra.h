@@ -78,6 +78,7 @@ private:
     bool handleResponse(const QByteArray &body);
     QByteArray decryptResponseBody(const QByteArray &body) const;
     bool responseCodeOK() const;
+    bool isReturnedBefore() const;
     bool registersReceipt() const;
     void abandonRequest();
     void finalize(bool success);

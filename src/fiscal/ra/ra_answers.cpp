@@ -65,7 +65,9 @@ void RA::handleResponseBuffer()
 bool RA::handleResponse(const QByteArray &body)
 {
     const auto answer = body.isEmpty() ? QJsonObject() : parseResponseBody(decryptResponseBody(body));
-    if (!responseCodeOK() || !answer)
+    if (!responseCodeOK())
+        return isReturnedBefore();
+    if (!answer)
         return false;
     if (m_function == RAFunction::OperatorLogin) {
         if (!generateKey2(*answer))
@@ -99,6 +101,13 @@ bool RA::responseCodeOK() const
     else
         qCCritical(RAProtocolLogCat, "Response code %d - UNKNOWN ERROR", code);
     return false;
+}
+
+// The answer to an earlier try was lost. As a failure it would keep the refund from ever ending.
+bool RA::isReturnedBefore() const
+{
+    constexpr quint16 alreadyReturned = 158;
+    return m_function == RAFunction::PrintReturnReceipt && m_responseHeader.responseCode == alreadyReturned;
 }
 
 bool RA::registersReceipt() const
