@@ -5,7 +5,13 @@
 // The chart says what to ask, the customer knows with which data, and the link sends it.
 void Core::connectLoyaltyRequests()
 {
-    connect(m_loyaltyMachine, &LoyaltyMachine::check, &m_customer, &Customer::loyaltyCheck);
+    // A dialogue that opens by itself may be answered before there is a session which the account could belong to.
+    const auto check = [this] {
+        if (m_loyaltyMachine->isActive("loyalty.rpc.check") && !m_customer.userSession().isEmpty())
+            m_customer.loyaltyCheck();
+    };
+    connect(m_loyaltyMachine, &LoyaltyMachine::check, this, check);
+    connect(&m_customer, &Customer::userSessionChanged, this, check);
     connect(m_loyaltyMachine, &LoyaltyMachine::identify, &m_customer, &Customer::loyaltyIdentify);
     connect(m_loyaltyMachine, &LoyaltyMachine::requestCode, &m_customer, &Customer::loyaltyRequestCode);
     connect(m_loyaltyMachine, &LoyaltyMachine::verifyCode, &m_customer, &Customer::loyaltyVerifyCode);

@@ -24,6 +24,7 @@ private slots:
     void takesRestAfterPartPayment();
     void sellsBasketThatPointsPay();
     void asksForMoneyWhenOrderIsNoLongerFree();
+    void knowsGuestWhoScansBeforeTheSession();
     void asksAnewWhenHeldOrderGetsCheaper_data();
     void asksAnewWhenHeldOrderGetsCheaper();
     void cancelsHoldWithBadAnswer();
@@ -289,6 +290,25 @@ void SaleTest::asksForMoneyWhenOrderIsNoLongerFree()
     kiosk.choose("card");
     QVERIFY(kiosk.takeOrder());
     QCOMPARE(kiosk.bookedPayments(), (Booked{{"Card", 28900}}));
+}
+
+void SaleTest::knowsGuestWhoScansBeforeTheSession()
+{
+    Counter kiosk;
+    kiosk.backOffice.answers.loyaltyProvider = "IikoCard";
+    QVERIFY(kiosk.start());
+    kiosk.loyaltyMachine.submitEvent("loyalty.ui.open");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.loyaltyMachine.isActive("loyalty.ui.configure"); }));
+    kiosk.customer().set_selectedType(Customer::card);
+    emit kiosk.spy.loyaltyScanned("1234567");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.loyaltyMachine.isActive("loyalty.rpc.check"); }));
+
+    QVERIFY(kiosk.beginVisit());
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.customer().isActive(); }));
+    for (const char *method : {"loyaltyCheck", "loyaltyIdentify"}) {
+        QCOMPARE(kiosk.calls(method).size(), 1);
+        QCOMPARE(kiosk.calls(method)[0]["userSession"], kiosk.session);
+    }
 }
 
 void SaleTest::asksAnewWhenHeldOrderGetsCheaper_data()
