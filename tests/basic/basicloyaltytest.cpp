@@ -10,6 +10,7 @@ private slots:
     void findsAWayOnAfterEachRefusal();
     void goesOnWithoutBonusesWhereThatIsOffered();
     void paysWhileTheAccountIsStillLookedUp();
+    void registersAfterClosingTheQuestion();
     void identifiesByTheCodeOfAnApplication();
 };
 
@@ -169,6 +170,24 @@ void BasicLoyaltyTest::paysWhileTheAccountIsStillLookedUp()
     guest.tap("loyaltyChoicePopup/nextButton");
     guest.sees("loyaltyPayingPage");
     QCOMPARE(kiosk.calls("loyaltyIdentify").value(0)["identifier"].toString(), "12");
+}
+
+void BasicLoyaltyTest::registersAfterClosingTheQuestion()
+{
+    ShownKiosk kiosk(loyalty);
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    kiosk.tell("ignore loyaltyCheck");
+    guest.tap("menuPage/Get bonuses");
+    guest.tap("Phone number");
+    guest.type("phoneEntry", "9120009999");
+    guest.tap("loyaltyChoicePopup/nextButton");
+    guest.waits("the question", [&] { return !kiosk.calls("loyaltyCheck").isEmpty(); });
+    guest.tap("loyaltyChoicePopup/closeButton");
+    guest.seesNo("loyaltyChoicePopup");
+    kiosk.core().customer()->rpcLoyaltyCheckFailed(2201);
+    guest.sees("nameEntry", "late registration");
+    guest.sees("Phone number +79120009999 not found*");
 }
 
 void BasicLoyaltyTest::identifiesByTheCodeOfAnApplication()

@@ -64,12 +64,21 @@ LoyaltyChoicePopup {
         reset()
     }
 
+    // The fields are empty when an answer, or the guest, opens the closed popup again.
+    function recallNumber() {
+        if (customer.selectedType === Style.phoneNumber)
+            phoneNumber = customer.identifier.slice(2)
+        else if (customer.selectedType === Style.manual)
+            cardNumber = customer.identifier
+    }
+
     function startRegistration() {
         // Refused just now. The same data would only bring another code, and the same end.
         if (state === "errorPhoneNumber") {
             loyaltyMachine.submitEvent("loyalty.ui.back")
             return
         }
+        recallNumber()
         isRegistration = true
         registrationSent = false
         customer.requestCodeType = RequestCodeType.Register
@@ -78,6 +87,7 @@ LoyaltyChoicePopup {
 
     // The guest has closed the popup before the answer about the account, and has come back to it.
     function resumeWaiting() {
+        recallNumber()
         state = customer.selectedType === Style.card ? "qrcode"
               : customer.selectedType === Style.manual ? "busyManualCard" : "busyPhoneNumber"
         open()
