@@ -24,7 +24,7 @@ void BasicFailureTest::showsEachFailure_data()
         << false << &failReceipt << "prefiscalPrintingPage/Could not proceed with order creation";
     QTest::newRow("neither order nor receipt") << false << &failOrderAndReceipt << "allFuckedUpPage";
     QTest::newRow("refund declined") << true << &declineAtTerminal << "incompleteRefundPage";
-    QTest::newRow("no refund receipt") << true << &failReturnReceipt << "errorPage/The money was returned*";
+    QTest::newRow("no refund receipt") << true << &failReturnReceipt << "errorPage/The money was returned*staff";
 }
 
 void BasicFailureTest::showsEachFailure()

@@ -32,7 +32,8 @@ OutcomePage {
     // An order that was not placed has no picture: the id is still that of the one before.
     showsOrderPicture: qrImageId !== "" && !isError
     fallbackImage: isError ? "error.svg" : state === "sms" || state === "email" ? "sms.png" : "printing.png"
-    mainText: visible && machine.getPreorder && !isError ? "" : mainTexts[state] || ""
+    // A kiosk that takes no money has no payment to speak of, unless there is one to come.
+    mainText: visible && machine.getPreorder && state !== "preorder" && !isError ? "" : mainTexts[state] || ""
     footerText: state === "printing" ? qsTr("Don't forget to pick up your printed receipt") : ""
 
     Caption {

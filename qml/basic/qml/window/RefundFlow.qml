@@ -77,7 +77,7 @@ Base.VisitFlow {
         }
 
         function onEnteredFiscalErrorRefund() {
-            root.showError(qsTranslate("Window", "The money was returned, but the refund receipt could not be printed"))
+            root.showError(qsTranslate("Window", "The money was returned, but the refund receipt could not be printed. Please ask a member of staff"))
         }
     }
 }
