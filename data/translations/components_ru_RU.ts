@@ -220,6 +220,17 @@
     </message>
 </context>
 <context>
+    <name>StockNotice</name>
+    <message>
+        <source>Part of your order is no longer available and was taken out of it</source>
+        <translation>Части товаров больше нет в&#xa0;наличии, они убраны из&#xa0;заказа</translation>
+    </message>
+    <message>
+        <source>What was in your order is no longer available</source>
+        <translation>Товаров из&#xa0;вашего заказа больше нет в&#xa0;наличии</translation>
+    </message>
+</context>
+<context>
     <name>Units</name>
     <message>
         <source>pcs</source>

@@ -7,6 +7,7 @@ class BasicPaymentTest : public QObject
 private slots:
     void paysByQrCodeAtTheSecondTry();
     void returnsToTheCartWhenAllIsSoldOut();
+    void tellsWhenAPartSellsOutDuringThePayment();
     void triesAnotherCardAndIsRefunded();
     void printsFirstOrTakesNoMoney_data();
     void printsFirstOrTakesNoMoney();
@@ -42,12 +43,43 @@ void BasicPaymentTest::returnsToTheCartWhenAllIsSoldOut()
     Guest &guest = kiosk.openForGuest();
     orderDoughnut(kiosk, guest);
     sellOutDuringPayment(kiosk, guest, "sbpButton");
+    guest.sees("infoPopup/What was in your order*", "sold out");
+    guest.tap("infoPopup/Ok");
 
     scanIntoBasket(kiosk, guest, iceCreamCode);
     guest.tap("cartPage/nextButton");
     guest.tap("cardButton");
     leaveOrderNumberPage(kiosk, guest);
     QCOMPARE(kiosk.terminal().payments.size(), 1);
+}
+
+void BasicPaymentTest::tellsWhenAPartSellsOutDuringThePayment()
+{
+    ShownKiosk kiosk(withLastingOrderNumber({{"Loyalty/authEnabled", true},
+                                             {"General/externalPaymentTypes", "points"},
+                                             {"PostMenu/paymentSelectForOneType", false}}));
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    scanIntoBasket(kiosk, guest, doughnutCode);
+    scanIntoBasket(kiosk, guest, iceCreamCode);
+    goToCart(guest);
+    guest.tap("cartPage/nextButton");
+    guest.tap("Loyalty card");
+    guest.sees("Enter manually");
+    guest.scan("12");
+    guest.tap("loyaltyChoicePopup/nextButton");
+    guest.type("loyaltyPayingPage", "30");
+    kiosk.terminal().holds = true;
+    kiosk.tell("RemainingAmountsChanged donut no");
+    guest.tap("Spend bonuses and pay");
+    guest.waits("the terminal", [&] { return kiosk.terminal().isHolding(); });
+    guest.sees("infoPopup/Part of your order*", "partly sold out");
+
+    // It does not cover the number of a guest who only looks at the terminal.
+    kiosk.terminal().release();
+    leaveOrderNumberPage(kiosk, guest);
+    QCOMPARE(kiosk.terminal().payments.size(), 1);
+    QCOMPARE(kiosk.terminal().payments[0].amount, 11610 - 3000);
 }
 
 void BasicPaymentTest::triesAnotherCardAndIsRefunded()
@@ -110,6 +142,8 @@ void BasicPaymentTest::printsFirstOrTakesNoMoney()
     guest.tap("Without locator");
     if (payments > 0)
         guest.tap("cardButton");
+    if (payments == 0)
+        guest.sees("orderNumberPage/Please pay for your order*");
     leaveOrderNumberPage(kiosk, guest, "order number");
     QCOMPARE(kiosk.terminal().payments.size(), payments);
 }

@@ -114,6 +114,7 @@ void BasicUnrulyTest::paysForNothingThatHasGoneSincePay()
     kiosk.tell("RemainingAmountsChanged ice-cream no");
     kiosk.core().storage()->forceSyncBasket();
     kiosk.awaitLines({});
+    guest.tap("infoPopup/Ok");
     guest.tap("Without locator");
     guest.sees("cartPage");
 }

@@ -103,7 +103,7 @@ Item {
     }
 
     Base.ChartEvent {
-        events: ["exited.MENU_BROWSING"]
+        events: ["exited.MENU_BROWSING", "entered.PLACING_ORDER"]
         onOccurred: window.closeOverlays()
     }
 

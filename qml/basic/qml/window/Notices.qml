@@ -1,6 +1,7 @@
 import QtQuick 2.15
 import kelvane.zet 1.0
 import "qrc:/components"
+import "qrc:/components/base" as Base
 import "../views"
 
 // The small dialogues about the basket: removals, the coupon, scan errors and the back office's messages.
@@ -79,6 +80,10 @@ Item {
         objectName: "infoPopup"
         anchors.centerIn: parent
         width: 600 * Style.scaleFactor
+    }
+
+    Base.StockNotice {
+        onGiven: infoPopup.openMessage(text)
     }
 
     Connections {
