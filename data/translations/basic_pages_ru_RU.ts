@@ -367,6 +367,10 @@
         <translation>Код введён неверно</translation>
     </message>
     <message>
+        <source>The loyalty system is not available.&lt;br&gt;Try again, or go on without bonuses</source>
+        <translation>Программа лояльности недоступна.&lt;br&gt;Попробуйте ещё раз или продолжите без бонусов</translation>
+    </message>
+    <message>
         <source>To accrue points according to the loyalty system, select one of the available methods</source>
         <translation>Чтобы получить бонусы по&#xa0;программе лояльности, выберите способ входа</translation>
     </message>

@@ -8,6 +8,7 @@ private slots:
     void paysWithPointsAndThenByCard();
     void registersAndTakesAGift();
     void findsAWayOnAfterEachRefusal();
+    void goesOnWithoutBonusesWhereThatIsOffered_data();
     void goesOnWithoutBonusesWhereThatIsOffered();
     void paysWhileTheAccountIsStillLookedUp();
     void registersAfterClosingTheQuestion();
@@ -130,18 +131,26 @@ void BasicLoyaltyTest::findsAWayOnAfterEachRefusal()
     QCOMPARE(kiosk.terminal().payments.size(), 0);
 }
 
+void BasicLoyaltyTest::goesOnWithoutBonusesWhereThatIsOffered_data()
+{
+    QTest::addColumn<QString>("failure");
+    QTest::newRow("no code") << "refuse loyaltyRequestCode";
+    QTest::newRow("no answer about the account") << "refuse loyaltyCheck 2251";
+}
+
 void BasicLoyaltyTest::goesOnWithoutBonusesWhereThatIsOffered()
 {
+    QFETCH(QString, failure);
     QVariantMap settings = loyalty;
     settings.insert("Loyalty/cartAuthType", "force");
     ShownKiosk kiosk(settings);
     Guest &guest = kiosk.openForGuest();
-    kiosk.tell("refuse loyaltyRequestCode");
+    kiosk.tell(failure);
     orderDoughnut(kiosk, guest);
     guest.tap("Phone number");
     guest.type("phoneEntry", "9120000001");
     guest.tap("loyaltyChoicePopup/nextButton");
-    guest.sees("loyaltyChoicePopup/*go on without bonuses");
+    guest.sees("loyaltyChoicePopup/*go on without bonuses", "excused");
     guest.tap("loyaltyChoicePopup/Skip");
     guest.sees("paymentSelectionPage");
 }

@@ -28,6 +28,7 @@ Blocks.BlurPopup {
         busyPhoneNumber: "phoneNumber", errorPhoneNumber: "phoneNumber", forcedPhoneRegister: "phoneNumber",
         busyManualCard: "manualCard", errorManualCard: "manualCard",
         pushConfirmationError: "pushConfirmation",
+        authExternalError: "sendNotificationError",
         confirmedRegistration: "confirmed"
     })[state] || state
 
@@ -68,7 +69,7 @@ Blocks.BlurPopup {
     }
 
     function goBack() {
-        if (state === "sendNotificationError") {
+        if (screen === "sendNotificationError") {
             notificationErrorSkipClicked()
             return
         }
@@ -241,7 +242,10 @@ Blocks.BlurPopup {
 
         IllustratedScreen {
             visible: root.screen === "sendNotificationError"
-            title { text: qsTr("sendNotificationErrorText"); font.weight: Font.DemiBold }
+            title.text: root.state === "authExternalError"
+                        ? qsTr("The loyalty system is not available.<br>Try again, or go on without bonuses")
+                        : qsTr("sendNotificationErrorText")
+            title.font.weight: Font.DemiBold
             picture { themeFile: "loyaltyError.png"; fallback: "loyalty-plant-error.svg" }
         }
     }

@@ -51,7 +51,7 @@ Base.LoyaltyFlow {
         id: choicePopup
         blurItemId: root.stack
         onAbandoned: root.codeAbandoned()
-        onStateChanged: if (state === "sendNotificationError") root.isExcused = true
+        onScreenChanged: if (screen === "sendNotificationError") root.isExcused = true
     }
 
     LoyaltyPlantScanPopup {
@@ -118,6 +118,8 @@ Base.LoyaltyFlow {
             if (scanPopup.isOpen) {
                 scanPopup.close()
                 errorPopup.open()
+            } else if (choicePopup.isOpen && event.name.endsWith(".error") && loyaltyMachine.lastLoyaltyErrorCode === 2251) {
+                choicePopup.state = "authExternalError"
             } else if (choicePopup.isOpen) {
                 choicePopup.showRefusal(event.name === "loyalty.check.register_card")
             }
