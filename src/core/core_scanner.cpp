@@ -51,7 +51,9 @@ bool Core::takesGoods() const
 
 void Core::setShoppingScanMode()
 {
-    if (m_loyaltyMachine->isActive("loyalty.ui.configure")) // the guest is to scan a card, or nothing
+    // The guest is to scan a card, or nothing. One that is looked up must not be taken for a good when it is held to
+    // the scanner again.
+    if (m_loyaltyMachine->isActive("loyalty.ui.configure") || m_loyaltyMachine->awaitsAccount())
         return;
     m_spy->update_scanMode(takesGoods() ? ScanMode::Barcode : ScanMode::Disabled);
 }

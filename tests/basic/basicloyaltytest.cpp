@@ -11,6 +11,8 @@ private slots:
     void goesOnWithoutBonusesWhereThatIsOffered_data();
     void goesOnWithoutBonusesWhereThatIsOffered();
     void paysWhileTheAccountIsStillLookedUp();
+    void readsTheCardWhereverItIsAskedFor_data();
+    void readsTheCardWhereverItIsAskedFor();
     void registersAfterClosingTheQuestion();
     void identifiesByTheCodeOfAnApplication();
 };
@@ -179,6 +181,38 @@ void BasicLoyaltyTest::paysWhileTheAccountIsStillLookedUp()
     guest.tap("loyaltyChoicePopup/nextButton");
     guest.sees("loyaltyPayingPage");
     QCOMPARE(kiosk.calls("loyaltyIdentify").value(0)["identifier"].toString(), "12");
+}
+
+void BasicLoyaltyTest::readsTheCardWhereverItIsAskedFor_data()
+{
+    QTest::addColumn<bool>("atLocator");
+    QTest::newRow("over a scanned dish") << false;
+    QTest::newRow("at the locator") << true;
+}
+
+void BasicLoyaltyTest::readsTheCardWhereverItIsAskedFor()
+{
+    QFETCH(bool, atLocator);
+    QVariantMap settings = loyalty;
+    settings.insert({{"Loyalty/forceLoyaltyOpening", !atLocator},
+                     {"Loyalty/cartAuthType", "hide"},
+                     {"Menu/scanQuickAddMode", "No"},
+                     {"PostMenu/showLocatorPage", true}});
+    ShownKiosk kiosk(settings);
+    Guest &guest = kiosk.openForGuest();
+    if (!atLocator) {
+        guest.scan(doughnutCode);
+    } else {
+        begin(kiosk, guest);
+        kiosk.core().storage()->addGoodToBasket("donut");
+        goToCart(guest);
+        guest.tap("cartPage/nextButton");
+        guest.tap("locatorPage/Get bonuses");
+    }
+    guest.tap("Loyalty card");
+    guest.sees("Enter manually");
+    scanAs(ScanMode::Loyalty, kiosk, guest, "12");
+    guest.sees("You have successfully logged*");
 }
 
 void BasicLoyaltyTest::registersAfterClosingTheQuestion()

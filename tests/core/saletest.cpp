@@ -24,7 +24,7 @@ private slots:
     void takesRestAfterPartPayment();
     void sellsBasketThatPointsPay();
     void asksForMoneyWhenOrderIsNoLongerFree();
-    void knowsGuestWhoScansBeforeTheSession();
+    void looksUpAnAccountOnlyWithinASession();
     void asksAnewWhenHeldOrderGetsCheaper_data();
     void asksAnewWhenHeldOrderGetsCheaper();
     void cancelsHoldWithBadAnswer();
@@ -292,10 +292,11 @@ void SaleTest::asksForMoneyWhenOrderIsNoLongerFree()
     QCOMPARE(kiosk.bookedPayments(), (Booked{{"Card", 28900}}));
 }
 
-void SaleTest::knowsGuestWhoScansBeforeTheSession()
+void SaleTest::looksUpAnAccountOnlyWithinASession()
 {
     Counter kiosk;
     kiosk.backOffice.answers.loyaltyProvider = "IikoCard";
+    kiosk.backOffice.treat("loyaltyCheck", ignored);
     QVERIFY(kiosk.start());
     kiosk.loyaltyMachine.submitEvent("loyalty.ui.open");
     QVERIFY(kiosk.waitUntil([&] { return kiosk.loyaltyMachine.isActive("loyalty.ui.configure"); }));
@@ -304,11 +305,9 @@ void SaleTest::knowsGuestWhoScansBeforeTheSession()
     QVERIFY(kiosk.waitUntil([&] { return kiosk.loyaltyMachine.isActive("loyalty.rpc.check"); }));
 
     QVERIFY(kiosk.beginVisit());
-    QVERIFY(kiosk.waitUntil([&] { return kiosk.customer().isActive(); }));
-    for (const char *method : {"loyaltyCheck", "loyaltyIdentify"}) {
-        QCOMPARE(kiosk.calls(method).size(), 1);
-        QCOMPARE(kiosk.calls(method)[0]["userSession"], kiosk.session);
-    }
+    QVERIFY(kiosk.waitUntil([&] { return !kiosk.calls("loyaltyCheck").isEmpty(); }));
+    QCOMPARE(kiosk.calls("loyaltyCheck")[0]["userSession"], kiosk.session);
+    QCOMPARE(kiosk.spy.scanMode(), ScanMode::Disabled); // the impatient guest's card is no good
 }
 
 void SaleTest::asksAnewWhenHeldOrderGetsCheaper_data()

@@ -8,7 +8,9 @@ import "window"
 Item {
     id: window
 
-    readonly property bool scannerEnabled: !products.isBusy && !ageGate.visible && !loyalty.showsResult && !shopping.asksLocator
+    // No good may be scanned into what the guest is busy with. A loyalty card may.
+    readonly property bool scannerEnabled: loyalty.asksForCard
+        || !products.isBusy && !ageGate.visible && !loyalty.showsResult && !shopping.asksLocator
 
     // What the guest had open while choosing
     function closeOverlays() {

@@ -12,6 +12,7 @@ Base.LoyaltyFlow {
     readonly property bool loyaltyIdentified: customer.isLoggedIn
     // The popup has opened by itself in this visit.
     property bool isForceOpened: false
+    readonly property bool asksForCard: scanPopup.isOpen || choicePopup.isOpen && choicePopup.screen === "qrcode"
     readonly property bool showsResult: choicePopup.isOpen && choicePopup.state.startsWith("confirmed")
 
     // The guest has given up the code for a payment with points.
