@@ -8,6 +8,7 @@ private slots:
     void paysByQrCodeAtTheSecondTry();
     void returnsToTheCartWhenAllIsSoldOut();
     void tellsWhenAPartSellsOutDuringThePayment();
+    void speaksOfNoFailureWhenOnlyThePriceHasChanged();
     void triesAnotherCardAndIsRefunded();
     void printsFirstOrTakesNoMoney_data();
     void printsFirstOrTakesNoMoney();
@@ -80,6 +81,18 @@ void BasicPaymentTest::tellsWhenAPartSellsOutDuringThePayment()
     leaveOrderNumberPage(kiosk, guest);
     QCOMPARE(kiosk.terminal().payments.size(), 1);
     QCOMPARE(kiosk.terminal().payments[0].amount, 11610 - 3000);
+}
+
+void BasicPaymentTest::speaksOfNoFailureWhenOnlyThePriceHasChanged()
+{
+    ShownKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    scanIntoBasket(kiosk, guest, doughnutCode);
+    scanIntoBasket(kiosk, guest, iceCreamCode);
+    goToCart(guest);
+    guest.tap("cartPage/nextButton");
+    sellOutBeforeTheCard(kiosk, guest, "cardButton", "fixedPage");
 }
 
 void BasicPaymentTest::triesAnotherCardAndIsRefunded()

@@ -73,13 +73,14 @@ inline void payAndGetNoMail(ShownKiosk &kiosk, Guest &guest, const Guest::Place 
 /// Touches `cardButton`. Before a card is asked for, the restaurant runs out of doughnuts. Nobody may be told then that
 /// a payment has failed.
 inline void sellOutBeforeTheCard(ShownKiosk &kiosk, Guest &guest, const QString &cardButton,
+                                 const QString &errorPage = QStringLiteral("paymentErrorPage"),
                                  const Guest::Place &place = Guest::Place::current())
 {
     guest.sees("paymentSelectionPage", {}, place);
     bool tellsOfFailure = false;
     const QObject watch;
     kiosk.machine.connectToEvent("entered.PAYMENT_SELECTION", &watch,
-                                 [&](const QScxmlEvent &) { tellsOfFailure = guest.find("paymentErrorPage"); });
+                                 [&](const QScxmlEvent &) { tellsOfFailure = guest.find(errorPage); });
     kiosk.tell("ignore SubmitBasket");
     kiosk.core().storage()->forceSyncBasket();
     guest.tap(cardButton, place);

@@ -14,6 +14,14 @@ Base.VisitFlow {
         stack.moveTo(unfixedPage)
     }
 
+    // Not when the guest only has to be told a new sum.
+    function showCardFailure() {
+        if (!machine.TRY_FIX)
+            return
+        stack.moveTo(fixedPage)
+        fixedPage.timer.restart()
+    }
+
     function keepWaiting() {
         fixedPage.timer.restart()
         machine.restartFixMeTimer()
@@ -45,10 +53,8 @@ Base.VisitFlow {
 
     Base.ChartEvent {
         events: ["entered.TRY_FIX"]
-        onOccurred: {
-            root.stack.moveTo(fixedPage)
-            fixedPage.timer.restart()
-        }
+        // Later, when the chart has taken what was already waiting.
+        onOccurred: Qt.callLater(root.showCardFailure)
     }
 
     Base.ChartEvent {
