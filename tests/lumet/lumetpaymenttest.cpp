@@ -104,7 +104,7 @@ void LumetPaymentTest::showsEachFailure_data()
     QTest::newRow("neither order nor receipt") << false << &failOrderAndReceipt << "allFuckedUpPage";
     QTest::newRow("refund declined") << true << &declineAtTerminal << "incompleteRefundPage";
     QTest::newRow("no return receipt") << true << &failReturnReceipt
-                                       << "prefiscalPrintingPopup/Printing fiscal receipt error";
+                                       << "prefiscalPrintingPopup/Please contact a cashier";
     QTest::newRow("refund not confirmed") << true << &refuseRefundConfirmation << "refundErrorPage";
 }
 

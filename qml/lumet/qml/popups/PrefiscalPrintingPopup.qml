@@ -25,6 +25,13 @@ Dialogue {
     }
 
     Gap { size: 40 }
-    Heading { text: root.state === "printError" ? qsTr("Could not proceed with order creation") : " "; size: 24 }
+
+    Heading {
+        text: root.state === "printError" ? qsTr("Could not proceed with order creation")
+            : root.state === "refundPrintError" ? qsTranslate("MyOrderNumberPopup", "Please contact a cashier") : " "
+        size: 24
+        markup: true
+    }
+
     Gap { size: 50 }
 }
