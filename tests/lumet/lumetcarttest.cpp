@@ -272,6 +272,7 @@ void LumetCartTest::takesOffers()
     expectBasket(kiosk, guest, {"1 Cola"}, 49);
     guest.tap("footer/nextButton");
     guest.sees(cart + "good:Cola*/49 *", "paid offer");
+    guest.seesNo(cart + "Award product");
     guest.tap("footer/backButton");
 
     // A programme that asks for a choice, and one with a single group.

@@ -22,7 +22,7 @@ Column {
     Rectangle {
         width: gift.width
         height: gift.height
-        visible: root.traits.isAward
+        visible: root.traits.isFreeAward
         radius: height / 2
         color: "transparent"
         border.color: Style.lumet.backgroundColor
