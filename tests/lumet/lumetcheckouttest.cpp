@@ -12,6 +12,7 @@ private slots:
     void secondTapAnswersNothing();
     void changeOfMindCallsOffTheWaitingPayment();
     void paysForNothingThatHasGoneSincePay();
+    void placesNoPreorderOfWhichNothingIsLeft();
     void paysForAPreorderOnlyWithPoints();
     void guestWhoWalksAwayIsForgotten();
 };
@@ -111,12 +112,36 @@ void LumetCheckoutTest::paysForNothingThatHasGoneSincePay()
     guest.sees("loyaltyChoicePopup");
     sellOutDoughnuts(kiosk, guest);
     guest.tap(loyalty + "Cancel");
-    guest.seesNo("loyaltyChoicePopup");
-    guest.lingers(1000);
+    guest.sees("infoPopup/Part of your order is no longer available*", "in the cart");
+    guest.tap("infoPopup/Ok");
     QCOMPARE(kiosk.state(), "MENU_BROWSING");
     guest.tap("footer/*Pay");
     guest.tap(loyalty + "Cancel");
-    guest.sees("paymentSelectionPage");
+    guest.sees(selection + "cardButton");
+    guest.seesNo("Part of your order*");
+
+    // The rest may go while the guest is choosing how to pay.
+    kiosk.tell("RemainingAmountsChanged ice-cream no");
+    kiosk.core().storage()->forceSyncBasket();
+    guest.sees("What was in your order is no longer available", "at the payment");
+    guest.tap(selection + "cardButton");
+    guest.tap("infoPopup/Ok");
+    guest.sees("menuPage");
+}
+
+void LumetCheckoutTest::placesNoPreorderOfWhichNothingIsLeft()
+{
+    QVariantMap settings = programme;
+    settings.insert("General/preorderMode", true);
+    LumetKiosk kiosk(settings);
+    Guest &guest = kiosk.openForGuest();
+    orderDoughnut(kiosk, guest);
+    logInByCard(kiosk, guest);
+    guest.sees("Accumulate bonuses and pay");
+    sellOutDoughnuts(kiosk, guest);
+    guest.tap("Accumulate bonuses and pay");
+    guest.sees("infoPopup/What was in your order is no longer available");
+    QCOMPARE(kiosk.calls("finalize").size(), 0);
 }
 
 void LumetCheckoutTest::paysForAPreorderOnlyWithPoints()

@@ -48,8 +48,9 @@ void LumetPaymentTest::returnsToTheCartWhenAllIsSoldOut()
     orderDoughnut(kiosk, guest);
     sellOutDuringPayment(kiosk, guest, selection + "sbpButton");
 
+    guest.tap("infoPopup/Ok");
     scanIntoBasket(kiosk, guest, iceCreamCode);
-    guest.tap("footer/*Pay");
+    checkOut(guest);
     guest.tap(selection + "cardButton");
     takeOrderNumber(kiosk, guest);
     QCOMPARE(kiosk.terminal().payments.size(), 1);

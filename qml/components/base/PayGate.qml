@@ -14,6 +14,8 @@ Item {
     property bool skipsPayment: machine.getPreorder
 
     readonly property alias waitsForPrices: way.waitsForPrices
+    // Goods have sold out since the guest tapped "Pay".
+    readonly property alias lacksGoods: way.lacksGoods
     // The cart stays on the screen until the payment has something to show, and is to be disabled by this. A cover
     // would not stop a finger that is on one of its buttons already.
     readonly property bool isSettled: way.isLeaving || !machine.MENU_BROWSING

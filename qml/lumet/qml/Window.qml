@@ -87,6 +87,7 @@ Item {
                 isPossible: shopping.showsCart && !products.isBusy
                 loyalty: loyalty
                 ageGate: ageGate
+                onGoodsMissed: notices.tellOfMissingGoods()
             }
 
             PaymentFlow {
@@ -116,6 +117,15 @@ Item {
             LoyaltyFlow {
                 id: loyalty
                 stage: stage
+            }
+
+            // The payment's popups show nothing of the order.
+            Caption {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 120 * Style.scaleFactor
+                visible: checkout.lacksGoods && shopping.showsCart && !machine.MENU_BROWSING && stage.isTaken
+                text: notices.missingGoodsText
+                span: 960
             }
 
             Notices {

@@ -11,8 +11,12 @@ Layer {
     required property LoyaltyFlow loyalty
     required property AgeGate ageGate
     readonly property bool asksLocator: locatorPage.visible
+    readonly property alias lacksGoods: payGate.lacksGoods
     // The guest has answered the locator's question, which is now closing.
     property bool goesOn: false
+
+    // What is left is in the cart, and is not paid yet.
+    signal goodsMissed()
 
     function dismiss() {
         payGate.callOff()
@@ -43,6 +47,7 @@ Layer {
         ageGate: root.ageGate
         // A guest with an account may still pay a preorder with points.
         skipsPayment: machine.getPreorder && !root.loyalty.hasAccount
+        onGoodsMissed: if (!storage.basket.isEmpty) root.goodsMissed()
     }
 
     MyLocatorPopup {

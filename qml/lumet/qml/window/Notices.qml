@@ -9,6 +9,10 @@ Layer {
 
     // There is one only while it is shown.
     property Item lclOfferPopup: null
+    // For a guest whose goods have sold out since they were chosen
+    readonly property string missingGoodsText: storage.basket.isEmpty
+        ? qsTranslate("StockNotice", "What was in your order is no longer available")
+        : qsTranslate("StockNotice", "Part of your order is no longer available and was taken out of it")
 
     signal scanErrorRead()
 
@@ -52,6 +56,10 @@ Layer {
             core.markedToRemove = line.uuid
             core.removingMarked = true
         }
+    }
+
+    function tellOfMissingGoods() {
+        infoPopup.openMessage(missingGoodsText)
     }
 
     function show(action) {
@@ -157,6 +165,9 @@ Layer {
         target: storage
 
         function onActiveDishCreated() { scanErrorPopup.close() }
+
+        // The cart does not show why it is empty.
+        function onGoodsWithdrawn() { if (storage.basket.isEmpty && machine.MENU_BROWSING) root.tellOfMissingGoods() }
 
         function onRequestDishError(error) {
             scanErrorPopup.state = ScanErrors.stateOf(error)

@@ -16,7 +16,7 @@ Layer {
 
     // A preorder comes here from its points, and the rest is paid at the cash desk.
     function offerPayments() {
-        if (machine.getPreorder) {
+        if (machine.getPreorder && !storage.basket.isEmpty) {
             stage.show(null)
             machine.paymentsComplete()
         } else if (storage.basket.remainingSum <= 0) {

@@ -38,8 +38,11 @@ Layer {
     }
 
     function showFirstPage() {
-        if (showsCart)
+        if (showsCart && !storage.basket.isEmpty)
             return
+        // Back from the payment, which had nothing left to pay for.
+        if (showsCart)
+            notices.tellOfMissingGoods()
         stack.moveTo(hasMenu ? menuPage : myCartPage)
         menuPage.resetSubcategory()
         if (!startedByScan || !settings.forceLoyaltyOpening || !storage.basket.isEmpty)
