@@ -79,7 +79,8 @@ void LumetLoyaltyTest::registersTakesAGiftAndLogsOut()
     guest.tap("footer/signInButton");
     giveNumber();
     guest.type("loyaltyChoicePopup", "1234");
-    guest.sees(loyalty + "Loyalty card");
+    guest.sees(loyalty + "We could not accept your details*");
+    guest.tap(loyalty + "Back");
     kiosk.tell("answer loyaltyVerifyCode");
     giveNumber();
     guest.type("loyaltyChoicePopup", "1234");

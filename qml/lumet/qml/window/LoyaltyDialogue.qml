@@ -71,7 +71,7 @@ MyLoyaltyChoicePopup {
         endRegistration()
     }
 
-    function refuseRegistration() {
+    function refuseDetails() {
         if (isOpen)
             state = "sendUserDataError"
     }
@@ -128,6 +128,14 @@ MyLoyaltyChoicePopup {
     function acceptCode() {
         if (isForceRequestCode)
             endPayment(verifyCodeCallBack)
+    }
+
+    // The code was not checked, so that it is neither right nor wrong.
+    function missAnswer() {
+        if (isForceRequestCode)
+            giveUpCode()
+        else
+            refuseDetails()
     }
 
     function giveUpCode() {

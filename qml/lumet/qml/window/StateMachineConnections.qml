@@ -149,7 +149,7 @@ Item {
 
     LoyaltyConnection {
         events: ["loyalty.register.error"]
-        onOccurred: root.loyalty.dialogue.refuseRegistration()
+        onOccurred: root.loyalty.dialogue.refuseDetails()
     }
 
     LoyaltyConnection {
@@ -169,7 +169,7 @@ Item {
 
     LoyaltyConnection {
         events: ["loyalty.verify.error"]
-        onOccurred: root.loyalty.dialogue.giveUpCode()
+        onOccurred: root.loyalty.dialogue.missAnswer()
     }
 
     LoyaltyConnection {
