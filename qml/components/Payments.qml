@@ -21,7 +21,9 @@ QtObject {
 
     // In prefiscal mode the receipt comes first, and the type is only noted for afterwards.
     function choose(type) {
-        if (machine.getPrefiscal)
+        if (storage.basket.isEmpty) // sold out while the guest was choosing
+            passWithoutPayment()
+        else if (machine.getPrefiscal)
             customer.planPaymentType(type)
         else
             customer.selectPaymentType(type)

@@ -124,9 +124,10 @@ void LumetCheckoutTest::paysForNothingThatHasGoneSincePay()
     kiosk.tell("RemainingAmountsChanged ice-cream no");
     kiosk.core().storage()->forceSyncBasket();
     guest.sees("What was in your order is no longer available", "at the payment");
-    guest.tap(selection + "cardButton");
+    guest.tap(selection + "preorderButton");
     guest.tap("infoPopup/Ok");
     guest.sees("menuPage");
+    QCOMPARE(kiosk.calls("finalize").size(), 0);
 }
 
 void LumetCheckoutTest::placesNoPreorderOfWhichNothingIsLeft()
