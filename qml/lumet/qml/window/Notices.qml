@@ -1,6 +1,7 @@
 import QtQuick 2.15
 import kelvane.zet 1.0
 import "qrc:/components"
+import "qrc:/components/base" as Base
 import "../popups"
 
 // The small dialogues about the basket: removals, offers, the coupon, scan errors and the back office's messages.
@@ -10,9 +11,7 @@ Layer {
     // There is one only while it is shown.
     property Item lclOfferPopup: null
     // For a guest whose goods have sold out since they were chosen
-    readonly property string missingGoodsText: storage.basket.isEmpty
-        ? qsTranslate("StockNotice", "What was in your order is no longer available")
-        : qsTranslate("StockNotice", "Part of your order is no longer available and was taken out of it")
+    readonly property string missingGoodsText: stockNotice.words()
 
     signal scanErrorRead()
 
@@ -130,6 +129,11 @@ Layer {
         objectName: "infoPopup"
     }
 
+    Base.StockNotice {
+        id: stockNotice
+        onGiven: if (machine.MENU_BROWSING) infoPopup.openMessage(text)
+    }
+
     Connections {
         target: core
         function onRemoveMarkedSuccess() { productRemovingPopup.close() }
@@ -165,9 +169,6 @@ Layer {
         target: storage
 
         function onActiveDishCreated() { scanErrorPopup.close() }
-
-        // The cart does not show why it is empty.
-        function onGoodsWithdrawn() { if (storage.basket.isEmpty && machine.MENU_BROWSING) root.tellOfMissingGoods() }
 
         function onRequestDishError(error) {
             scanErrorPopup.state = ScanErrors.stateOf(error)
