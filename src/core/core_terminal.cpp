@@ -121,9 +121,11 @@ void Core::passWithoutCard()
 {
     if (!m_machine->isActive("PROCESSING_PAYMENT"))
         return;
-    if (sumToPay() == 0 && !basket()->isEmpty())
-        return m_machine->submitEvent("TO_PLACING");
-    askAnewForPayment();
+    cancelOverpayment();
+    if (sumToPay() > 0 || basket()->isEmpty())
+        askAnewForPayment();
+    else
+        m_machine->submitEvent("TO_PLACING");
 }
 
 void Core::askAnewForPayment()
