@@ -129,22 +129,32 @@ template <class Visitor> void forEachMapping(Visitor visit)
     close(maps);
 }
 
+const char *memoryAt(uint64_t address)
+{
+    return reinterpret_cast<const char *>(address); // NOLINT(performance-no-int-to-ptr): it was read from a file
+}
+
+uint64_t padded(uint64_t size)
+{
+    return (size + 3) / 4 * 4;
+}
+
 /// By it the debugger tells whether a file is still the one that crashed.
 Location appendBuildId(int file, const Mapping &mapping)
 {
-    const auto *image = reinterpret_cast<const char *>(mapping.begin);
+    const char *image = memoryAt(mapping.begin);
     const auto *header = reinterpret_cast<const Elf64_Ehdr *>(image);
     const auto *segments = reinterpret_cast<const Elf64_Phdr *>(image + header->e_phoff);
     for (const Elf64_Phdr *segment = segments; segment < segments + header->e_phnum; ++segment) {
         const uint64_t end = std::min(segment->p_offset + segment->p_filesz, mapping.end - mapping.begin);
         for (uint64_t at = segment->p_offset; segment->p_type == PT_NOTE && at + sizeof(Elf64_Nhdr) < end;) {
             const auto *note = reinterpret_cast<const Elf64_Nhdr *>(image + at);
-            const uint64_t content = at + sizeof *note + (note->n_namesz + 3) / 4 * 4;
+            const uint64_t content = at + sizeof *note + padded(note->n_namesz);
             if (note->n_type == NT_GNU_BUILD_ID) {
                 const Location kind = append(file, "LEpB", 4);
                 return {kind.size + append(file, image + content, note->n_descsz).size, kind.offset};
             }
-            at = content + (note->n_descsz + 3) / 4 * 4;
+            at = content + padded(note->n_descsz);
         }
     }
     return {};
@@ -156,7 +166,7 @@ bool beginsModule(const Mapping &mapping)
     if (!mapping.isReadable || mapping.fileOffset != 0 || mapping.path.empty() || mapping.path.starts_with("/dev/")
         || mapping.path.starts_with("/memfd:") || mapping.path.starts_with("/SYSV"))
         return false;
-    return std::string_view(reinterpret_cast<const char *>(mapping.begin), SELFMAG) == ELFMAG;
+    return std::string_view(memoryAt(mapping.begin), SELFMAG) == ELFMAG;
 }
 
 Location appendModules(int file)
@@ -181,15 +191,14 @@ Location appendModules(int file)
 
 Memory appendStack(int file, uint64_t pointer)
 {
-    constexpr uint64_t redZone = 128, mostBytes = 512 * 1024;
+    constexpr uint64_t redZone = 128, mostBytes = 512 * 1024UL;
     Memory stack;
     // After an overflow the pointer is below its stack.
     forEachMapping([&](const Mapping &mapping) {
         if (stack.address != 0 || !mapping.isReadable || mapping.end <= pointer)
             return;
         stack.address = std::max(mapping.begin, pointer - redZone);
-        stack.content = append(file, reinterpret_cast<const void *>(stack.address),
-                               std::min(mapping.end - stack.address, mostBytes));
+        stack.content = append(file, memoryAt(stack.address), std::min(mapping.end - stack.address, mostBytes));
     });
     return stack;
 }

@@ -36,7 +36,7 @@ public:
     /// A minus sign for negative amounts, the whole part, a point and exactly two digits: "-0.05", "12.50".
     QString toString() const;
 
-    constexpr auto operator<=>(const decimal &) const = default;
+    constexpr auto operator<=>(const decimal &) const = default; // NOLINT(modernize-use-nullptr): it means a number 0
 
     constexpr decimal operator-() const { return fromHundredths(-m_hundredths); }
     constexpr decimal &operator+=(decimal other)
