@@ -18,7 +18,7 @@ Package::Package(const Package &other, QObject *parent)
     for (const PackageGroup *group : *other.m_groups)
         addGroup(new PackageGroup(*group, nullptr));
     m_uuid = QUuid::createUuid().toString(QUuid::WithoutBraces);
-    saveState();
+    Package::saveState();
 }
 
 Good *Package::copy(QObject *parent) const

@@ -151,7 +151,7 @@ bool Data::parseTagsList(const QVariant &value)
         publishTranslations(*tag);
         if (!m_tagStorage.insert(tag->uuid(), tag.get()))
             return fail(m_tagStorage.lastError());
-        tag.release();
+        (void)tag.release();
     }
     return true;
 }
@@ -169,7 +169,7 @@ bool Data::parseProducts(const QVariant &value, bool cached)
             return refuse("Product", *product);
         publishTranslations(*product);
         if (m_productStorage.insert(product->uuid(), product.get(), cached))
-            product.release();
+            (void)product.release();
     }
     return true;
 }
@@ -209,7 +209,7 @@ bool Data::parsePackages(const QVariant &value)
             qCCritical(ODA, "WTF This could not happen");
             return fail(m_goodStorage.lastError());
         }
-        package.release();
+        (void)package.release();
     }
     return true;
 }
