@@ -10,7 +10,7 @@ using namespace std::chrono_literals;
 
 static constexpr auto pauseAfterData = 100ms;
 /// In each direction.
-static constexpr qint64 mostHeldBytes = 256 * 1024;
+static constexpr qint64 mostHeldBytes = 256 * 1024LL;
 
 BankLink::BankLink(QObject *parent)
     : QObject(parent)
