@@ -16,6 +16,7 @@ public:
     classic_interface();
     ~classic_interface();
 
+    // NOLINTBEGIN(performance-unnecessary-value-param): the drivers take their texts by value.
     // clang-format off
 #define STANDIN_METHOD(name) int name() { return call(#name); }
 #define STANDIN_INPUT(Type, name) void Set_##name(Type value) { set(#name, value); }
@@ -62,6 +63,7 @@ public:
     STANDIN_METHOD(SetDeviceFunction) STANDIN_METHOD(FNCloseCheckEx)
 
     STANDIN_INPUT(bool, ShowTagNumber) STANDIN_METHOD(FNGetDocumentAsString) STANDIN_NUMBER(int, DocumentNumber)
+    // NOLINTEND(performance-unnecessary-value-param)
 
 private:
     class Library;
