@@ -79,10 +79,12 @@ void QuelmPaymentTest::asksForTheRestWhenADishIsSoldOut()
     guest.tap("basketPage/Оплатить");
     sellOutDuringPayment(kiosk, guest, "Оплата по QR");
 
+    guest.sees("scanErrorPopup/Части товаров*", "partly sold out");
+    guest.tap("scanErrorPopup/Ок");
     guest.sees("paymentSelectionPage/129 ₽", "new sum");
     guest.tap("Оплата картой");
     kiosk.leave(guest);
-    QCOMPARE(kiosk.terminal().payments.at(0).amount, 12900);
+    QCOMPARE(kiosk.terminal().payments.value(0).amount, 12900);
 }
 
 void QuelmPaymentTest::tellsTheNewSumBeforeTheCard()
@@ -94,7 +96,16 @@ void QuelmPaymentTest::tellsTheNewSumBeforeTheCard()
     guest.waits("the ice cream", [&] { return kiosk.basket().count() == 2; });
     guest.tap("basketPage/Оплатить");
     sellOutBeforeTheCard(kiosk, guest, "Оплата картой");
+    guest.tap("scanErrorPopup/Ок");
     guest.sees("paymentSelectionPage/129 ₽");
+
+    // The rest may go while the guest is choosing how to pay.
+    kiosk.tell("RemainingAmountsChanged ice-cream no");
+    kiosk.core().storage()->forceSyncBasket();
+    guest.sees("scanErrorPopup/Товаров из*", "sold out");
+    guest.tap("scanErrorPopup/Ок");
+    guest.tap("Оплата картой");
+    guest.sees("basketPage/Отсканируйте товары");
 }
 
 void QuelmPaymentTest::letsAWaitingGuestChooseAnew_data()

@@ -135,10 +135,12 @@ void TavrinPaymentTest::asksForTheRestWhenADishIsSoldOut()
     kiosk.order(guest, {iceCreamCode, doughnutCode});
     sellOutDuringPayment(kiosk, guest, "sbpButton");
 
+    guest.sees("scanErrorPopup/Part of your order*", "partly sold out");
+    guest.tap("scanErrorPopup/Close");
     guest.sees("paymentSelectionPage/129*", "new sum");
     guest.tap("cardButton");
     leaveOrderNumberPage(kiosk, guest);
-    QCOMPARE(kiosk.terminal().payments.at(0).amount, 12900);
+    QCOMPARE(kiosk.terminal().payments.value(0).amount, 12900);
 }
 
 void TavrinPaymentTest::asksForTheRestOfAPartPayment()
@@ -173,7 +175,17 @@ void TavrinPaymentTest::tellsTheNewSumBeforeTheCard()
     Guest &guest = kiosk.openForGuest();
     kiosk.order(guest, {iceCreamCode, doughnutCode});
     sellOutBeforeTheCard(kiosk, guest, "cardButton");
+    guest.tap("scanErrorPopup/Close");
     guest.sees("paymentSelectionPage/total/129");
+
+    // The rest may go while the guest is choosing how to pay.
+    kiosk.tell("RemainingAmountsChanged ice-cream no");
+    kiosk.core().storage()->forceSyncBasket();
+    guest.sees("scanErrorPopup/What was in your order*", "sold out");
+    guest.tap("scanErrorPopup/Close");
+    guest.tap("preorderButton");
+    guest.sees("cartPage");
+    QCOMPARE(kiosk.calls("finalize").size(), 0);
 }
 
 void TavrinPaymentTest::changesTheWayToPayAfterTheReceipt()

@@ -4,9 +4,22 @@ import "qrc:/components/base" as Base
 import "../blocks"
 import "../buttons"
 
-// Its state is one of those that ScanErrors.stateOf() gives.
+// Why a scanned code did not become a line of the basket, or why the basket has lost some.
 Base.Popup {
     id: root
+
+    property string message
+
+    function show(error) {
+        message = ""
+        state = ScanErrors.stateOf(error)
+        open()
+    }
+
+    function tell(text) {
+        message = text
+        open()
+    }
 
     implicitWidth: 787.5 * Style.scaleFactor
     padding: 45 * Style.scaleFactor
@@ -23,7 +36,7 @@ Base.Popup {
         Gap { size: 50 }
 
         Caption {
-            text: root.state ? ScanErrors.text(root.state) : qsTr("Ошибка сканирования")
+            text: root.message || (root.state ? ScanErrors.text(root.state) : qsTr("Ошибка сканирования"))
             size: 32
             font.weight: Font.ExtraBold
         }

@@ -1,6 +1,5 @@
 import QtQuick 2.15
 import QtQuick.Controls 2.15
-import "qrc:/components"
 import "qrc:/components/base" as Base
 import "../pages"
 import "../views"
@@ -160,6 +159,10 @@ Base.VisitFlow {
         anchors.centerIn: parent
     }
 
+    Base.StockNotice {
+        onGiven: scanErrorPopup.tell(text)
+    }
+
     Base.VisitStart { id: visitStart }
 
     Base.PayGate {
@@ -181,7 +184,7 @@ Base.VisitFlow {
     }
 
     Base.ChartEvent {
-        events: ["exited.MENU_BROWSING", "entered.INPUT"]
+        events: ["exited.MENU_BROWSING", "entered.PLACING_ORDER", "entered.INPUT"]
         onOccurred: root.closeOverlays()
     }
 
@@ -205,8 +208,7 @@ Base.VisitFlow {
 
         function onRequestDishError(error) {
             root.scanWaits = false
-            scanErrorPopup.state = ScanErrors.stateOf(error)
-            scanErrorPopup.open()
+            scanErrorPopup.show(error)
         }
     }
 

@@ -2,12 +2,20 @@ import QtQuick 2.15
 import "qrc:/components"
 import "../blocks"
 
-// Why a scanned code did not become a line of the basket.
+// Why a scanned code did not become a line of the basket, or why the basket has lost some.
 NoticePopup {
     id: root
 
+    property string message
+
     function show(error) {
+        message = ""
         state = ScanErrors.stateOf(error)
+        open()
+    }
+
+    function tell(text) {
+        message = text
         open()
     }
 
@@ -20,8 +28,8 @@ NoticePopup {
         anchors.centerIn: parent
         anchors.verticalCenterOffset: 20 * Style.tavrin.scaleFactor
         width: parent.width - 120 * Style.tavrin.scaleFactor
-        text: ScanErrors.text(root.state)
+        text: root.message || ScanErrors.text(root.state)
         size: 32
-        textFormat: Text.StyledText
+        textFormat: root.message ? Text.PlainText : Text.StyledText
     }
 }

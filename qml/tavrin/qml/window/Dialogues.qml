@@ -100,6 +100,10 @@ Base.VisitFlow {
         blurItemId: root.stack
     }
 
+    Base.StockNotice {
+        onGiven: scanErrorPopup.tell(text)
+    }
+
     Connections {
         target: storage
         function onRequestDishError(error) { scanErrorPopup.show(error) }

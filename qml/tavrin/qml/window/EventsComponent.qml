@@ -35,7 +35,10 @@ Item {
         "entered.TRY_FIX": () => Qt.callLater(payment.showCardFailure),
         "entered.EXT_CONF": () => payment.showQrCode(),
         "entered.EXT_ERR": () => failHeldPayment(),
-        "entered.PLACING_ORDER": () => payment.dismiss(),
+        "entered.PLACING_ORDER": () => {
+            payment.dismiss()
+            dialogues.dismiss()
+        },
         "entered.PRINTING_ORDER": () => {
             console.debug(LogCatTavrin.complog, "ORDER NUMBER IS ", core.currentOrderNumber)
             outcome.showOrderNumber()
