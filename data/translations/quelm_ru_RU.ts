@@ -231,12 +231,20 @@
         <translation>Доставка, акции и&amp;nbsp;баллы&lt;br&gt;в приложении Quelm</translation>
     </message>
     <message>
+        <source>Оплатите заказ на кассе.&lt;br&gt;Сфотографируйте номер, чтобы не забыть</source>
+        <translation>Оплатите заказ на&amp;nbsp;кассе.&lt;br&gt;Сфотографируйте номер, чтобы не&amp;nbsp;забыть</translation>
+    </message>
+    <message>
         <source>Сообщить о готовности заказа</source>
         <translation>Сообщить о&#xa0;готовности заказа</translation>
     </message>
     <message>
         <source>Спасибо!&lt;br&gt;Начинаем готовить</source>
         <translation>Спасибо!&lt;br&gt;Начинаем готовить</translation>
+    </message>
+    <message>
+        <source>Спасибо!&lt;br&gt;Оплатите заказ на кассе</source>
+        <translation>Спасибо!&lt;br&gt;Оплатите заказ на&amp;nbsp;кассе</translation>
     </message>
     <message>
         <source>Спасибо!&lt;br&gt;Номер вашего заказа</source>

@@ -158,7 +158,10 @@ void QuelmPaymentTest::takesNoMoney()
         guest.tap("basketPage/good:89 ₽/minusButton");
     }
     guest.tap(isFree ? "basketPage/Оплатить" : "basketPage/Заказать");
-    guest.sees("postCheckoutPage*");
+    if (isFree)
+        guest.sees("postCheckoutPage*");
+    else // The till asks for the number.
+        guest.sees("postCheckoutPage/Оплатите заказ*", "unpaid");
     kiosk.leave(guest);
     QCOMPARE(kiosk.terminal().payments.size(), 0);
 }

@@ -5,11 +5,14 @@ import ".."
 import "../blocks"
 import "../buttons"
 
-// For an order that the kitchen prepares.
+// For an order that the kitchen prepares, or that is still to be paid.
 Rectangle {
     id: root
 
     property bool isOrderNumberMode: true
+    property bool isCooked: true
+    // The guest pays at the cash desk.
+    property bool isUnpaid: false
 
     signal inputPhoneNumberClicked()
 
@@ -44,9 +47,10 @@ Rectangle {
         Gap { size: 50 }
 
         Caption {
-            text: qsTr("Сфотографируйте его, чтобы не забыть.<br>Или оставьте номер телефона<br>для оповещения о готовности")
+            text: root.isUnpaid ? qsTr("Оплатите заказ на кассе.<br>Сфотографируйте номер, чтобы не забыть")
+                    : qsTr("Сфотографируйте его, чтобы не забыть.<br>Или оставьте номер телефона<br>для оповещения о готовности")
             markup: true
-            size: 34
+            size: root.isUnpaid ? 46 : 34
         }
 
         Gap { size: 123 }
@@ -56,6 +60,7 @@ Rectangle {
             width: 705 * Style.scaleFactor
             height: 112 * Style.scaleFactor
             radius: height / 2
+            visible: root.isCooked
             textSize: 35 * Style.scaleFactor / Style.fontScaleFactor
             text: qsTr("Сообщить о готовности заказа")
             onClicked: root.inputPhoneNumberClicked()
@@ -70,7 +75,13 @@ Rectangle {
         visible: !root.isOrderNumberMode
 
         Picture { source: "qrc:/quelm/img/quelm3.png" }
-        Caption { text: qsTr("Спасибо!<br>Начинаем готовить"); markup: true; size: 56.25; font.weight: Font.ExtraBold }
+
+        Caption {
+            text: root.isUnpaid ? qsTr("Спасибо!<br>Оплатите заказ на кассе") : qsTr("Спасибо!<br>Начинаем готовить")
+            markup: true
+            size: 56.25
+            font.weight: Font.ExtraBold
+        }
     }
 
     Rectangle {

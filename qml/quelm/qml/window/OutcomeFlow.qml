@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import "qrc:/components"
 import "qrc:/components/base" as Base
 import "qrc:/components/pages" as CompPages
 import "../pages"
@@ -68,7 +69,10 @@ Base.VisitFlow {
         events: ["entered.PRINTING_ORDER"]
         onOccurred: {
             root.orderIsPlaced = true
-            root.stack.moveTo(core.requiresProduction ? postCheckoutPage : postCheckoutPageWithoutCooking)
+            postCheckoutPage.isCooked = core.requiresProduction
+            postCheckoutPage.isUnpaid = Payments.isPreorder()
+            root.stack.moveTo(postCheckoutPage.isCooked || postCheckoutPage.isUnpaid ? postCheckoutPage
+                                                                                    : postCheckoutPageWithoutCooking)
         }
     }
 
