@@ -161,7 +161,7 @@ void Core::printPlacingFailure()
     if (isPaid && !m_ordersDb->isValid()) { // so nothing sends it again
         reportIncident(QStringLiteral("Order %1 for %2 is paid, but could neither be placed nor stored. "
                                       "Enter it by hand, unless it has arrived")
-                           .arg(m_currentOrderNumber, totalOf(m_sale.receipt)));
+                           .arg(m_currentOrderNumber, QString::number(basket()->sum(), 'f', 2)));
     }
 
     if (!isPaid || m_sale.isRegistered) { // the screen says it as well

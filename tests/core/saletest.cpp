@@ -816,7 +816,7 @@ void SaleTest::sendsFailedOrderAgain()
 void SaleTest::tellsOfPaidOrderThatNobodyHas()
 {
     Counter kiosk;
-    QVERIFY(kiosk.start() && kiosk.order());
+    QVERIFY(kiosk.start() && kiosk.order() && kiosk.redeem(100));
     kiosk.backOffice.treat("finalize", refused);
     QVERIFY(QSqlQuery().exec("DROP TABLE orders")); // a locked file or a full disk does the same
     kiosk.choose("card");
