@@ -174,6 +174,7 @@ private:
         bool isCardRefused = false; ///< the back office did not take the word of the card's payment
 
         bool isStored = false; ///< with its payments, so that it reaches the back office in any case
+        bool hasStoreFailed = false; ///< just then
         bool isSubmitted = false; ///< the guest can no longer take it back
         bool isPlaced = false;
 

@@ -195,6 +195,7 @@ void Core::storeOrder()
             addOrderToDB();
         addPaymentsToDB();
     });
+    m_sale.hasStoreFailed = !m_ordersDb->isValid();
 }
 
 /// A held payment has completed the order at the very moment at which its guest turned away from it.

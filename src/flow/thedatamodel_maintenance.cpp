@@ -146,9 +146,10 @@ void TheDataModel::onReceiptRepairTimeout()
 void TheDataModel::onDatabaseFixRequiredChanged(bool required)
 {
     if (required)
-        afterMaintenance(); // an idle kiosk has its order store repaired before the next guest
-    else
-        update_databaseFixFaied(false);
+        return afterMaintenance(); // an idle kiosk has its order store repaired before the next guest
+    update_databaseFixFaied(false);
+    if (isActive("MAINTENANCE")) // which could not look for them before
+        update_findNotSendOrders(true);
 }
 
 void TheDataModel::resendOrderHandler()

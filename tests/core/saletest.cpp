@@ -54,6 +54,7 @@ private slots:
     void sendsFailedOrderAgain_data();
     void sendsFailedOrderAgain();
     void tellsOfPaidOrderThatNobodyHas();
+    void sendsOrderAgainWhoseStoreFailsLater();
     void registersNothingForFailedPreorder();
     void keepsPresentOrderWhenResendIsAnsweredLate();
     void repairsJammedReceipt_data();
@@ -824,6 +825,21 @@ void SaleTest::tellsOfPaidOrderThatNobodyHas()
     QVERIFY(kiosk.calls("resendOrder").isEmpty());
     QVERIFY(kiosk.waitForMessage("Order 1 for 289.00 is paid, but could neither be placed nor stored. "
                                  "Enter it by hand, unless it has arrived"));
+}
+
+void SaleTest::sendsOrderAgainWhoseStoreFailsLater()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.backOffice.treat("finalize", refused);
+    // The paid order is in it by then. A lock or a full disk is gone by the time of the repair.
+    QVERIFY(QSqlQuery().exec(
+        "CREATE TRIGGER trouble BEFORE UPDATE OF orderInfo ON orders BEGIN SELECT RAISE(FAIL, 'No'); END"));
+    connect(kiosk.machine.model(), &TheDataModel::databaseFixProcessingTrue,
+            [] { QSqlQuery().exec("DROP TRIGGER trouble"); });
+    kiosk.choose("card");
+    QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitUntil([&] { return !kiosk.calls("resendOrder").isEmpty(); }));
+    QCOMPARE(kiosk.messages(), QStringList()); // or staff would enter it as well
 }
 
 void SaleTest::registersNothingForFailedPreorder()
