@@ -174,7 +174,7 @@ static const WayOut waysOut[] = {
     {"TERMINAL_INT", toRefund, ""},
     {"FISCAL", toRefund + "terminalSuccess FISCAL", ""},
     {"COMMIT", toRefund + "terminalSuccess FISCAL, fiscalSuccess COMMIT", ""},
-    {"REFUND_FIN", toRefund + "terminalSuccess FISCAL, fiscalSuccess COMMIT, commitSuccess REFUND_FIN", "TO_IDLE"},
+    {"REFUND_FIN", toRefund + "terminalSuccess FISCAL, fiscalSuccess COMMIT, commitSuccess REFUND_FIN", "time"},
 
     {"MAINTENANCE", "setMenuPending(true)+toNextFromIdle MAINTENANCE", "time"},
     {"CHECKS_DELAY", "setConnected(false) CHECKS_DELAY", "time"},
