@@ -267,7 +267,7 @@ void Core::queuePaymentReceipts()
 void Core::printQueue()
 {
     if (!m_keptSlip.isEmpty() && !m_machine->isPrefPrint())
-        return printExtra(Operations::PrintTextLines, textDocument(std::exchange(m_keptSlip, {})));
+        return printKeptSlip(Purpose::Sale, m_sale.fiscalDevice, [this] { printQueue(); });
     if (!m_sale.paymentReceipts.isEmpty())
         return printNumber(m_sale.paymentReceipts.takeFirst());
 
