@@ -5,8 +5,9 @@
 
 #include <csignal>
 
-/// The installed program with each of its real drivers, set up by the text of settings.ini alone and with its own
-/// timers. What counts is what the devices and the back office have seen.
+/// The installed program with the real drivers of those terminals that no registrar has beside it in `orderstest`, set
+/// up by the text of settings.ini alone and with its own timers. What counts is what the devices and the back office
+/// have seen.
 class DriversTest : public QObject
 {
     Q_OBJECT
@@ -43,38 +44,24 @@ void DriversTest::sellsAndRefunds_data()
 {
     QTest::addColumn<QString>("terminal");
     QTest::addColumn<QString>("fiscal");
-    QTest::addColumn<QStringList>("refunds"); // as the terminal hears of them
+    QTest::addColumn<bool>("canRefund");
     QTest::addColumn<int>("traits");
 
-    const QStringList bySum{"8900"};
-    const QStringList byReference{"8900 " + TerminalPeer::rrn()};
-    const QStringList impossible;
-    // Each fiscal kind stands at least once beside a terminal that can refund.
-    const std::tuple<const char *, const char *, QStringList, int> rows[] = {
-        {"Sberbank", "Atol", bySum, PrintsSlip | IsSlow},
-        {"DualConnector", "Pirit", bySum, PrintsSlip},
-        {"SkyTech", "Shtrikh", byReference, PrintsSlip},
-        {"UCS", "RRElectro", byReference, PrintsSlip},
-        {"Dummy", "Dummy", bySum, 0},
-        {"Halyk", "RAFP", byReference, 0},
-        {"Mashreq", "KSA+System", bySum, 0},
-        {"Halyk", "RAF+System", byReference, PrintsSlip},
-        {"Sabb", "Atol+Dummy", byReference, 0},
-        {"UCS", "Dummy+Atol", byReference, PrintsSlip},
-        {"QNB", "Atol+System", impossible, PrintsSlip},
-        {"Arcus", "Pirit", impossible, PrintsSlip},
+    const std::tuple<const char *, const char *, bool, int> rows[] = {
+        {"Sberbank", "Atol", true, PrintsSlip | IsSlow},
+        {"Sabb", "Atol+Dummy", true, 0},
+        {"QNB", "Atol+System", false, PrintsSlip},
+        {"Arcus", "Pirit", false, PrintsSlip},
     };
-    for (int row = 0; const auto &[terminal, fiscal, refunds, traits] : rows) {
-        if (isOwnShare(row++))
-            QTest::addRow("%s,%s", terminal, fiscal) << terminal << fiscal << refunds << traits;
-    }
+    for (const auto &[terminal, fiscal, canRefund, traits] : rows)
+        QTest::newRow(terminal) << terminal << fiscal << canRefund << traits;
 }
 
 void DriversTest::sellsAndRefunds()
 {
     QFETCH(QString, terminal);
     QFETCH(QString, fiscal);
-    QFETCH(QStringList, refunds);
+    QFETCH(bool, canRefund);
     QFETCH(int, traits);
     Restaurant r(terminal, fiscal, "[PostMenu]\npaymentSelectForOneType=false\nreceiptShowMinimumTimeout=10m\n");
     if (traits & IsSlow)
@@ -86,13 +73,12 @@ void DriversTest::sellsAndRefunds()
     QCOMPARE(r.incidents(), QStringList());
     QVERIFY(!(traits & IsSlow) || r.heard["Authorize"].size() == 1);
 
-    QVERIFY2(r.beginsRefund() && (refunds.isEmpty() ? r.givesUpRefund() : r.endsRefund()),
-             qUtf8Printable(r.guest.failure()));
+    QVERIFY2(r.beginsRefund() && (canRefund ? r.endsRefund() : r.givesUpRefund()), qUtf8Printable(r.guest.failure()));
     QCOMPARE(r.kiosk.stop(SIGTERM), 0);
 
     QCOMPARE(r.terminal.payments(), QStringList{"8900"});
-    QCOMPARE(r.terminal.refunds(), refunds);
-    if (refunds.isEmpty()) {
+    QCOMPARE(r.terminal.refunds(), canRefund ? QStringList(r.terminal.refundOf("8900")) : QStringList());
+    if (!canRefund) {
         QCOMPARE(r.fiscal.receipts(), QStringList{"sale 89.00"});
         QVERIFY(!r.heard.contains("PaymentReturned"));
     } else {

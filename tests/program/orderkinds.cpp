@@ -8,16 +8,16 @@
 const QList<RegistrarKind> &registrarKinds()
 {
     static const QList<RegistrarKind> kinds{
-        {"Atol", PrintsText | SendsReceipts | ChecksCodes | TakesNoSum | TakesNoPayment},
-        {"Shtrikh", PrintsText | RefusesCodes | TakesNoSum},
-        {"RRElectro", PrintsText | RefusesCodes | TakesNoSum},
-        {"Pirit", PrintsText | RefusesCodes | TakesNoSum},
-        {"RAFP", RefusesCodes},
-        {"KSA+System", PrintsText | RefusesCodes | TakesNoSum | TakesNoPayment},
-        {"RAF+System", PrintsText | RefusesCodes},
-        {"Atol+System", PrintsText | SendsReceipts | ChecksCodes | TakesNoSum | TakesNoPayment},
-        {"Dummy+Atol", PrintsText | ChecksCodes | TakesNoSum | TakesNoPayment},
-        {"Dummy", SendsReceipts | ChecksCodes | TakesNoSum | TakesNoPayment}, // on no paper but the log
+        {"Atol", "UCS", PrintsText | SendsReceipts | ChecksCodes | TakesNoSum | TakesNoPayment},
+        {"Shtrikh", "SkyTech", PrintsText | RefusesCodes | TakesNoSum},
+        {"RRElectro", "UCS", PrintsText | RefusesCodes | TakesNoSum},
+        {"Pirit", "DualConnector", PrintsText | RefusesCodes | TakesNoSum},
+        {"RAFP", "Mashreq", RefusesCodes},
+        {"KSA+System", "UCS", PrintsText | RefusesCodes | TakesNoSum | TakesNoPayment},
+        {"RAF+System", "Halyk", PrintsText | RefusesCodes},
+        {"Atol+System", "UCS", PrintsText | SendsReceipts | ChecksCodes | TakesNoSum | TakesNoPayment},
+        {"Dummy+Atol", "UCS", PrintsText | ChecksCodes | TakesNoSum | TakesNoPayment},
+        {"Dummy", "Dummy", SendsReceipts | ChecksCodes | TakesNoSum | TakesNoPayment}, // on no paper but the log
     };
     return kinds;
 }

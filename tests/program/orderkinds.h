@@ -17,6 +17,7 @@ enum Ability {
 
 struct RegistrarKind {
     const char *name;
+    const char *terminal; ///< beside it; one that gives no slip stands beside a registrar that would not print it
     int abilities;
 };
 

@@ -25,7 +25,7 @@ private slots:
     void cleanupTestCase() { closeRestaurant(); }
 
 private:
-    void openRestaurant(const QString &registrar, Mode mode);
+    void openRestaurant(const RegistrarKind &registrar, Mode mode);
     void closeRestaurant();
     void refund(const Ledger &former, const QStringList &receipts);
 
@@ -98,12 +98,12 @@ StoredOrder::StoredOrder(const KioskProcess &kiosk, const QString &session)
     QSqlDatabase::removeDatabase(connection);
 }
 
-void OrdersTest::openRestaurant(const QString &registrar, Mode mode)
+void OrdersTest::openRestaurant(const RegistrarKind &registrar, Mode mode)
 {
     closeRestaurant();
-    m_registrar = registrar;
+    m_registrar = registrar.name;
     m_mode = mode;
-    m_restaurant = std::make_unique<Restaurant>("UCS", registrar, settingsFor(mode));
+    m_restaurant = std::make_unique<Restaurant>(registrar.terminal, registrar.name, settingsFor(mode));
 
     MethodAnswers &answers = m_restaurant->backOffice.answers;
     answers.loyaltyProvider = QStringLiteral("IikoCard");
@@ -126,6 +126,13 @@ void OrdersTest::cleanup()
 {
     if (QTest::currentTestFailed())
         m_restaurant.reset();
+}
+
+/// With ZET_SHARE=2/3 this run takes the second of every three.
+static bool isOwnShare(int index)
+{
+    const QStringList share = qEnvironmentVariable("ZET_SHARE", "1/1").split('/');
+    return index % share.last().toInt() == share.first().toInt() - 1;
 }
 
 void OrdersTest::serves_data()
@@ -151,7 +158,7 @@ void OrdersTest::serves()
     const RegistrarKind &registrar = registrarKinds()[registrarIndex];
     const Order &order = orderKinds()[orderIndex];
     if (!m_restaurant || m_registrar != registrar.name || m_mode != order.mode)
-        openRestaurant(registrar.name, order.mode);
+        openRestaurant(registrar, order.mode);
     Restaurant &r = *m_restaurant;
     const Ledger former(r);
 
@@ -192,7 +199,7 @@ void OrdersTest::refund(const Ledger &former, const QStringList &receipts)
     const Ledger visits = Ledger(r).since(former);
     QStringList refunds;
     for (const QString &charge : visits.charges)
-        refunds << charge + ' ' + TerminalPeer::rrn();
+        refunds << r.terminal.refundOf(charge);
     QCOMPARE(visits.refunds, refunds);
     QCOMPARE(visits.receipts, receipts);
     const QJsonObject confirmation{{"userSession", r.order()}, {"refundStatus", true}, {"message", "All ok"}};

@@ -87,9 +87,3 @@ QStringList Restaurant::incidents() const
     }
     return messages;
 }
-
-bool isOwnShare(int index)
-{
-    const QStringList share = qEnvironmentVariable("ZET_SHARE", "1/1").split('/');
-    return index % share.last().toInt() == share.first().toInt() - 1;
-}

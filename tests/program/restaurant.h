@@ -48,6 +48,3 @@ private:
     QJsonArray m_ids;
     int m_refundBegin = 0; ///< in the log
 };
-
-/// With ZET_SHARE=2/3 this run takes the second of every three.
-bool isOwnShare(int index);

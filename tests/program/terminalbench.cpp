@@ -57,6 +57,12 @@ QVariantMap TerminalBench::settings() const
     return m_peer ? m_peer->settings() : QVariantMap{{"type", "Dummy"}};
 }
 
+QString TerminalBench::refundOf(const QString &payment) const
+{
+    const bool namesPayment = QByteArray(m_kind.refund).contains("<reference>");
+    return namesPayment ? payment + ' ' + TerminalPeer::rrn() : payment;
+}
+
 QStringList TerminalBench::requestsLike(const char *pattern) const
 {
     const QRegularExpression form(QString::fromLatin1(pattern), QRegularExpression::DotMatchesEverythingOption);

@@ -21,6 +21,8 @@ public:
     /// the protocol has a place for it: "8900 407712345678".
     QStringList payments() const { return requestsLike(m_kind.payment); }
     QStringList refunds() const { return requestsLike(m_kind.refund); }
+    /// The refund that the terminal has to hear of for one of its payments.
+    QString refundOf(const QString &payment) const;
 
 private:
     struct Kind {
