@@ -69,6 +69,13 @@ static Parser atLeast(int shortest)
     };
 }
 
+/// 0 means never. A question after each touch would leave no time to order.
+static QVariant warningTime(const QString &text)
+{
+    const QVariant milliseconds = duration(text);
+    return milliseconds.toInt() == 0 || milliseconds.toInt() >= 1000 ? milliseconds : QVariant();
+}
+
 /// The scanner's pause was always given in seconds, so a plain number is no count of milliseconds here.
 static QVariant scanDelay(const QString &text)
 {
@@ -162,7 +169,7 @@ const std::vector<Settings::Group> &Settings::groups()
              {"fontFamily", &S::update_fontFamily, "roboto"},
              {"userSessionTimeout", &S::update_userSessionTimeout, DefaultTimeouts::userSessionTimeout, atLeast(10000)},
              {"userSessionWarningTimeoutDelta", &S::update_userSessionWarningTimeoutDelta,
-              DefaultTimeouts::userSessionWarningTimeoutDelta, duration},
+              DefaultTimeouts::userSessionWarningTimeoutDelta, warningTime},
              {"submitBasketTimeout", &S::update_submitBasketTimeout, DefaultTimeouts::submitBasketTimeout, duration},
              {"externalPaymentTypes", &S::update_externalPaymentTypes, none, name},
              {"firstCharCut", &S::update_firstCharCut, "0", between(0, INT_MAX)},

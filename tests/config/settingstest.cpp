@@ -180,6 +180,8 @@ void SettingsTest::keepsDefaultOfWrongValue_data()
     row("[General]\nuserSessionTimeout=0", "Bad value for setting userSessionTimeout: 0", "userSessionTimeout", 60000);
     row("[General]\nuserSessionTimeout=60", "Bad value for setting userSessionTimeout: 60", "userSessionTimeout",
         60000);
+    row("[General]\nuserSessionWarningTimeoutDelta=10", "Bad value for setting userSessionWarningTimeoutDelta: 10",
+        "userSessionWarningTimeoutDelta", 10000);
     row("[General]\npreorderMode=never", "Bad value for setting preorderMode: never", "preorderMode", false);
     row("[General]\nscanDelayTimeout=-1", "Bad value for setting scanDelayTimeout: -1", "scanDelayTimeout", 2000);
     row("[General]\nfirstCharCut=-1", "Bad value for setting firstCharCut: -1", "firstCharCut", 0);
