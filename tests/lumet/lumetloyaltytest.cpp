@@ -11,6 +11,7 @@ private slots:
     void findsAWayOnAfterEachRefusal();
     void goesOnWithoutBonusesWhereThatIsOffered();
     void paysWhileTheAccountIsStillLookedUp();
+    void readsTheCardOverAnOpenDish();
     void identifiesByTheCodeOfAnApplication();
     void letsAGuestGiveUpThePoints();
 };
@@ -250,6 +251,28 @@ void LumetLoyaltyTest::paysWhileTheAccountIsStillLookedUp()
     guest.tap(loyalty + "Apply");
     guest.sees("loyaltyPaymentPage");
     QCOMPARE(kiosk.calls("loyaltyIdentify").value(0)["identifier"].toString(), "12");
+}
+
+void LumetLoyaltyTest::readsTheCardOverAnOpenDish()
+{
+    LumetKiosk kiosk(programme);
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    kiosk.tell("ignore loyaltyCheck");
+    guest.tap("footer/signInButton");
+    guest.tap(loyalty + "Loyalty card");
+    scanAs(ScanMode::Loyalty, kiosk, guest, "1");
+    guest.waits("the question", [&] { return !kiosk.calls("loyaltyCheck").isEmpty(); });
+    guest.tap(loyalty + "Back");
+    guest.tap(loyalty + "Cancel");
+    guest.tap("menuView/good:Burger lunch");
+    guest.sees("packageView");
+
+    kiosk.tell("answer loyaltyCheck");
+    kiosk.core().customer()->rpcLoyaltyCheckFailed(2241); // brings the question back
+    guest.tap(loyalty + "Loyalty card");
+    scanAs(ScanMode::Loyalty, kiosk, guest, "12");
+    guest.sees("You have successfully logged*");
 }
 
 void LumetLoyaltyTest::identifiesByTheCodeOfAnApplication()

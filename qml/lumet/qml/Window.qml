@@ -8,7 +8,8 @@ import "window"
 Item {
     id: window
 
-    readonly property bool scannerEnabled: ageGate.readsStaffCard
+    // No good may be scanned into what the guest is busy with. A card may.
+    readonly property bool scannerEnabled: ageGate.readsStaffCard || loyalty.asksForCard
         || !products.isBusy && !ageGate.visible && !loyalty.showsResult && !checkout.asksLocator
 
     // What the guest had open while choosing

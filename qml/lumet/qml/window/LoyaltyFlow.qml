@@ -11,6 +11,8 @@ Base.LoyaltyFlow {
     required property PopupStage stage
     // The kiosk knows the guest's points.
     readonly property bool hasAccount: customer.isLoggedIn && !identifiesByApp
+    readonly property bool asksForCard: loyaltyPlantScanPopup.isOpen
+                                        || loyaltyChoicePopup.isOpen && loyaltyChoicePopup.screen === "qrcode"
     readonly property bool showsResult: loyaltyChoicePopup.visible
                                        && ["confirmed", "loyaltyLogout"].includes(loyaltyChoicePopup.screen)
 
