@@ -12,6 +12,7 @@ private slots:
     void goesOnWithoutBonusesWhereThatIsOffered();
     void paysWhileTheAccountIsStillLookedUp();
     void readsTheCardOverAnOpenDish();
+    void registersAfterClosingTheQuestion();
     void identifiesByTheCodeOfAnApplication();
     void letsAGuestGiveUpThePoints();
 };
@@ -273,6 +274,24 @@ void LumetLoyaltyTest::readsTheCardOverAnOpenDish()
     guest.tap(loyalty + "Loyalty card");
     scanAs(ScanMode::Loyalty, kiosk, guest, "12");
     guest.sees("You have successfully logged*");
+}
+
+void LumetLoyaltyTest::registersAfterClosingTheQuestion()
+{
+    LumetKiosk kiosk(programme);
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    kiosk.tell("ignore loyaltyCheck");
+    guest.tap("footer/signInButton");
+    guest.tap(loyalty + "Phone number");
+    guest.type("loyaltyChoicePopup", "9120009999");
+    guest.tap(loyalty + "Apply");
+    guest.waits("the question", [&] { return !kiosk.calls("loyaltyCheck").isEmpty(); });
+    guest.tap(loyalty + "Back");
+    guest.tap(loyalty + "Cancel");
+    guest.seesNo("loyaltyChoicePopup");
+    kiosk.core().customer()->rpcLoyaltyCheckFailed(2201);
+    guest.sees("Phone number +79120009999*not found*", "late registration");
 }
 
 void LumetLoyaltyTest::identifiesByTheCodeOfAnApplication()

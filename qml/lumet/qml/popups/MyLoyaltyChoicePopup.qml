@@ -59,6 +59,14 @@ Dialogue {
             content.field.clear()
     }
 
+    // The fields are empty when an answer, or the guest, opens the closed popup again.
+    function recallNumber() {
+        if (customer.selectedType === Style.phoneNumber)
+            phone.field.text = customer.identifier.slice(2)
+        else if (customer.selectedType === Style.manual)
+            card.field.text = customer.identifier
+    }
+
     function setDefSelectedType() {
         const type = ({ qrcode: Style.card, manualCard: Style.manual, phoneNumber: Style.phoneNumber })[state]
         if (type)

@@ -50,6 +50,7 @@ MyLoyaltyChoicePopup {
 
     // The guest has closed the popup before the answer about the account, and has come back to it.
     function resumeWaiting() {
+        recallNumber()
         state = customer.selectedType === Style.card ? "busyQrcode"
               : customer.selectedType === Style.manual ? "busyManualCard" : "busyPhoneNumber"
         open()
@@ -82,6 +83,7 @@ MyLoyaltyChoicePopup {
             submit("loyalty.ui.back")
             return
         }
+        recallNumber()
         isRegistration = true
         awaitsAnswer = false
         customer.requestCodeType = RequestCodeType.Register
