@@ -105,7 +105,7 @@ void LumetPaymentTest::showsEachFailure_data()
     QTest::newRow("neither order nor receipt") << false << &failOrderAndReceipt << "allFuckedUpPage";
     QTest::newRow("refund declined") << true << &declineAtTerminal << "incompleteRefundPage";
     QTest::newRow("no return receipt") << true << &failReturnReceipt
-                                       << "prefiscalPrintingPopup/Please contact a cashier";
+                                       << "prefiscalPrintingPopup/The money was returned*staff";
     QTest::newRow("refund not confirmed") << true << &refuseRefundConfirmation << "refundErrorPage";
 }
 

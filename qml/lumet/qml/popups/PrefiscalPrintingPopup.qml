@@ -28,7 +28,8 @@ Dialogue {
 
     Heading {
         text: root.state === "printError" ? qsTr("Could not proceed with order creation")
-            : root.state === "refundPrintError" ? qsTranslate("MyOrderNumberPopup", "Please contact a cashier") : " "
+            : root.state === "refundPrintError" ? qsTranslate("Window", "The money was returned, but the refund receipt could not be printed. Please ask a member of staff")
+            : " "
         size: 24
         markup: true
     }
