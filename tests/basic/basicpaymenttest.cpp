@@ -92,7 +92,9 @@ void BasicPaymentTest::speaksOfNoFailureWhenOnlyThePriceHasChanged()
     scanIntoBasket(kiosk, guest, iceCreamCode);
     goToCart(guest);
     guest.tap("cartPage/nextButton");
+    guest.sees("paymentSelectionPage/Sum to pay: 218 ₽", "sum");
     sellOutBeforeTheCard(kiosk, guest, "cardButton", "fixedPage");
+    guest.sees("paymentSelectionPage/Sum to pay: 129 ₽");
 }
 
 void BasicPaymentTest::triesAnotherCardAndIsRefunded()

@@ -8,6 +8,7 @@ class LumetPaymentTest : public QObject
 private slots:
     void paysByQrCodeAfterAPrefiscalReceipt();
     void returnsToTheCartWhenAllIsSoldOut();
+    void tellsTheNewSumBeforeTheCard();
     void triesAnotherCardAndIsRefunded();
     void showsEachFailure_data();
     void showsEachFailure();
@@ -54,6 +55,19 @@ void LumetPaymentTest::returnsToTheCartWhenAllIsSoldOut()
     guest.tap(selection + "cardButton");
     takeOrderNumber(kiosk, guest);
     QCOMPARE(kiosk.terminal().payments.size(), 1);
+}
+
+void LumetPaymentTest::tellsTheNewSumBeforeTheCard()
+{
+    LumetKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    scanIntoBasket(kiosk, guest, doughnutCode);
+    scanIntoBasket(kiosk, guest, iceCreamCode);
+    checkOut(guest);
+    guest.sees(selection + "Sum to pay: 218 ₽", "sum");
+    sellOutBeforeTheCard(kiosk, guest, selection + "cardButton", "fixedPage");
+    guest.sees(selection + "Sum to pay: 129 ₽");
 }
 
 void LumetPaymentTest::triesAnotherCardAndIsRefunded()

@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import kelvane.zet 1.0
 import "qrc:/components"
 import "../blocks"
 
@@ -37,7 +38,14 @@ ColumnPage {
         size: 40
     }
 
-    Gap { size: 200 }
+    Gap { size: 30 }
+
+    // It may have changed since the cart, or be paid in part.
+    Caption {
+        text: qsTranslate("CartPage", "Sum to pay: %1 %2").arg(Rules.priceText(storage.basket.remainingSum)).arg(core.theme.currencySymbol)
+    }
+
+    Gap { size: 135 }
 
     ThemeImage {
         themeFile: "paymenttypes.png"

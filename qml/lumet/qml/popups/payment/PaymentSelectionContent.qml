@@ -1,4 +1,5 @@
 import QtQuick 2.15
+import kelvane.zet 1.0
 import "qrc:/components"
 import "qrc:/components/base" as Base
 import "../../blocks"
@@ -17,7 +18,14 @@ CentredColumn {
 
     Gap { size: 90 }
     Heading { text: qsTr("Choose payment option"); span: 520; color: "white" }
-    Gap { size: 130 }
+    Gap { size: 30 }
+
+    // It may have changed since the cart, or be paid in part.
+    Caption {
+        text: qsTranslate("CartPage", "Sum to pay: %1 %2").arg(Rules.priceText(storage.basket.remainingSum)).arg(core.theme.currencySymbol)
+    }
+
+    Gap { size: 65 }
 
     CentredColumn {
         spacing: 20 * Style.scaleFactor
