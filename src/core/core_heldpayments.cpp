@@ -4,7 +4,10 @@
 
 void Core::connectHeldPayments()
 {
-    connect(m_machine, &DieMaschine::enteredPaymentSelection, &m_customer, &Customer::identifierClear);
+    connect(m_machine, &DieMaschine::enteredPaymentSelection, this, [this] {
+        if (!m_customer.isLoggedIn()) // a guest whose order sells out comes back, and may still want to spend points
+            m_customer.identifierClear();
+    });
     connect(m_machine, &DieMaschine::enteredPaymentSelection, this, &Core::cancelOverpayment);
     connect(&m_customer, &Customer::extPayAuth, this, [this] {
         if (m_machine->isActive("EXTERNAL_IDLE")) // else it is the same payment, tapped twice

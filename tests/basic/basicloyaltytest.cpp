@@ -13,6 +13,7 @@ private slots:
     void paysWhileTheAccountIsStillLookedUp();
     void readsTheCardWhereverItIsAskedFor_data();
     void readsTheCardWhereverItIsAskedFor();
+    void staysKnownWhenAllIsSoldOut();
     void registersAfterClosingTheQuestion();
     void identifiesByTheCodeOfAnApplication();
 };
@@ -213,6 +214,30 @@ void BasicLoyaltyTest::readsTheCardWhereverItIsAskedFor()
     guest.sees("Enter manually");
     scanAs(ScanMode::Loyalty, kiosk, guest, "12");
     guest.sees("You have successfully logged*");
+}
+
+void BasicLoyaltyTest::staysKnownWhenAllIsSoldOut()
+{
+    ShownKiosk kiosk(loyalty);
+    kiosk.backOffice.answers.guest.remove("customerPhone"); // so the card goes on naming the account
+    Guest &guest = kiosk.openForGuest();
+    orderDoughnut(kiosk, guest);
+    guest.tap("Loyalty card");
+    guest.sees("Enter manually");
+    scanAs(ScanMode::Loyalty, kiosk, guest, "9990001");
+    guest.tap("loyaltyChoicePopup/nextButton");
+    guest.tap("loyaltyPayingPage/Accumulate bonuses and pay");
+    guest.sees("paymentSelectionPage");
+    sellOutDoughnuts(kiosk, guest);
+    guest.tap("infoPopup/Ok");
+    guest.tap("cardButton");
+    scanIntoBasket(kiosk, guest, iceCreamCode);
+    guest.tap("cartPage/nextButton");
+    guest.type("loyaltyPayingPage", "30");
+    guest.tap("Spend bonuses and pay");
+    guest.waits("the code", [&] { return !kiosk.calls("loyaltyRequestCode").isEmpty(); });
+    QCOMPARE(kiosk.calls("loyaltyRequestCode").value(0)["identifier"].toString(), "9990001");
+    guest.sees("codeEntry");
 }
 
 void BasicLoyaltyTest::registersAfterClosingTheQuestion()
