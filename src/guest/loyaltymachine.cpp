@@ -36,6 +36,12 @@ bool LoyaltyMachine::awaitsAccount() const
         || isActive("loyalty.rpc.identify");
 }
 
+bool LoyaltyMachine::isOutOfService() const
+{
+    // The common errors of the plug-in and of the system behind it, in general and of a log-in
+    return QList<int>{2041, 2051, 2241, 2251}.contains(m_lastLoyaltyErrorCode);
+}
+
 void LoyaltyMachine::checkRegister(bool nameless)
 {
     update_registerNameless(nameless);

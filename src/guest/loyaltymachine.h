@@ -19,6 +19,8 @@ public:
 
     /// The guest has named an account and is not in it yet. Meanwhile the chart does not take "loyalty.ui.open".
     Q_INVOKABLE bool awaitsAccount() const;
+    /// The last answer about the account was no answer: neither the guest nor the account is to blame.
+    Q_INVOKABLE bool isOutOfService() const;
 
 public slots:
     // Results of the account's check

@@ -10,6 +10,7 @@ private slots:
     void findsAWayOnAfterEachRefusal();
     void goesOnWithoutBonusesWhereThatIsOffered_data();
     void goesOnWithoutBonusesWhereThatIsOffered();
+    void paysWhenNoAccountCanBeLookedUp();
     void paysWhileTheAccountIsStillLookedUp();
     void readsTheCardWhereverItIsAskedFor_data();
     void readsTheCardWhereverItIsAskedFor();
@@ -155,6 +156,29 @@ void BasicLoyaltyTest::goesOnWithoutBonusesWhereThatIsOffered()
     guest.tap("loyaltyChoicePopup/nextButton");
     guest.sees("loyaltyChoicePopup/*go on without bonuses", "excused");
     guest.tap("loyaltyChoicePopup/Skip");
+    guest.sees("paymentSelectionPage");
+}
+
+void BasicLoyaltyTest::paysWhenNoAccountCanBeLookedUp()
+{
+    QVariantMap settings = loyalty;
+    settings.insert("Loyalty/cartAuthType", "force");
+    ShownKiosk kiosk(settings);
+    Guest &guest = kiosk.openForGuest();
+    const auto askForAccount = [&](int answer) {
+        kiosk.tell(QString("refuse loyaltyCheck %1").arg(answer));
+        guest.tap("Phone number");
+        guest.type("phoneEntry", "9120000001");
+        guest.tap("loyaltyChoicePopup/nextButton");
+        guest.sees("loyaltyChoicePopup/*not found*");
+        guest.tap("loyaltyChoicePopup/closeButton");
+        guest.seesNo("loyaltyChoicePopup");
+    };
+    orderDoughnut(kiosk, guest);
+    askForAccount(2201); // there is none
+    guest.sees("cartPage");
+    guest.tap("cartPage/nextButton");
+    askForAccount(2241); // the plug-in has failed
     guest.sees("paymentSelectionPage");
 }
 

@@ -10,7 +10,7 @@ Item {
     required property Popup dialogue
     required property Popup codePopup
     required property Popup codeErrorPopup
-    // The loyalty system has failed, and the guest was told that the order goes on without bonuses.
+    // The loyalty system has failed, and the order goes on without bonuses.
     property bool isExcused: false
     readonly property bool isOffered: customer.loyaltyProvider !== LoyaltyProvider.None && settings.authEnabled
     readonly property bool identifiesByApp: customer.loyaltyProvider === LoyaltyProvider.LoyaltyPlant
@@ -43,4 +43,10 @@ Item {
     }
 
     anchors.fill: parent
+
+    ChartEvent {
+        stateMachine: loyaltyMachine
+        events: ["loyalty.check.error", "loyalty.identify.error"]
+        onOccurred: if (loyaltyMachine.isOutOfService()) root.isExcused = true
+    }
 }
