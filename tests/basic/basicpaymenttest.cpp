@@ -60,11 +60,7 @@ void BasicPaymentTest::tellsWhenAPartSellsOutDuringThePayment()
                                              {"General/externalPaymentTypes", "points"},
                                              {"PostMenu/paymentSelectForOneType", false}}));
     Guest &guest = kiosk.openForGuest();
-    begin(kiosk, guest);
-    scanIntoBasket(kiosk, guest, doughnutCode);
-    scanIntoBasket(kiosk, guest, iceCreamCode);
-    goToCart(guest);
-    guest.tap("cartPage/nextButton");
+    order(kiosk, guest, {doughnutCode, iceCreamCode});
     guest.tap("Loyalty card");
     guest.sees("Enter manually");
     guest.scan("12");
@@ -87,11 +83,7 @@ void BasicPaymentTest::speaksOfNoFailureWhenOnlyThePriceHasChanged()
 {
     ShownKiosk kiosk;
     Guest &guest = kiosk.openForGuest();
-    begin(kiosk, guest);
-    scanIntoBasket(kiosk, guest, doughnutCode);
-    scanIntoBasket(kiosk, guest, iceCreamCode);
-    goToCart(guest);
-    guest.tap("cartPage/nextButton");
+    order(kiosk, guest, {doughnutCode, iceCreamCode});
     guest.sees("paymentSelectionPage/Sum to pay: 218 ₽", "sum");
     sellOutBeforeTheCard(kiosk, guest, "cardButton", "fixedPage");
     guest.sees("paymentSelectionPage/Sum to pay: 129 ₽");

@@ -96,12 +96,7 @@ void BasicUnrulyTest::paysForNothingThatHasGoneSincePay()
 {
     ShownKiosk kiosk({{"PostMenu/showLocatorPage", true}});
     Guest &guest = kiosk.openForGuest();
-    begin(kiosk, guest);
-    scanIntoBasket(kiosk, guest, doughnutCode);
-    scanIntoBasket(kiosk, guest, iceCreamCode);
-    goToCart(guest);
-
-    guest.tap("cartPage/nextButton");
+    order(kiosk, guest, {doughnutCode, iceCreamCode});
     guest.sees("locatorPage");
     sellOutDoughnuts(kiosk, guest);
     guest.tap("Without locator");
@@ -111,8 +106,7 @@ void BasicUnrulyTest::paysForNothingThatHasGoneSincePay()
     // The last line goes too.
     guest.tap("cartPage/nextButton");
     guest.sees("locatorPage");
-    kiosk.tell("RemainingAmountsChanged ice-cream no");
-    kiosk.core().storage()->forceSyncBasket();
+    sellOut(kiosk, "ice-cream");
     kiosk.awaitLines({});
     guest.tap("infoPopup/Ok");
     guest.tap("Without locator");

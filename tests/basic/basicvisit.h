@@ -19,11 +19,17 @@ inline void goToCart(Guest &guest, bool declinesPromo = true)
         guest.tap("promoProductDrawer/No, thanks");
 }
 
-/// From the idle screen to the payment, with one doughnut.
-inline void orderDoughnut(ShownKiosk &kiosk, Guest &guest)
+/// From the idle screen to the payment.
+inline void order(ShownKiosk &kiosk, Guest &guest, const QStringList &codes)
 {
     begin(kiosk, guest);
-    scanIntoBasket(kiosk, guest, doughnutCode);
+    for (const QString &code : codes)
+        scanIntoBasket(kiosk, guest, code);
     goToCart(guest);
     guest.tap("cartPage/nextButton");
+}
+
+inline void orderDoughnut(ShownKiosk &kiosk, Guest &guest)
+{
+    order(kiosk, guest, {doughnutCode});
 }

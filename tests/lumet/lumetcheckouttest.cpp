@@ -104,10 +104,7 @@ void LumetCheckoutTest::paysForNothingThatHasGoneSincePay()
 {
     LumetKiosk kiosk(programme);
     Guest &guest = kiosk.openForGuest();
-    begin(kiosk, guest);
-    scanIntoBasket(kiosk, guest, doughnutCode);
-    scanIntoBasket(kiosk, guest, iceCreamCode);
-    checkOut(guest);
+    order(kiosk, guest, {doughnutCode, iceCreamCode});
 
     guest.sees("loyaltyChoicePopup");
     sellOutDoughnuts(kiosk, guest);
@@ -121,8 +118,7 @@ void LumetCheckoutTest::paysForNothingThatHasGoneSincePay()
     guest.seesNo("Part of your order*");
 
     // The rest may go while the guest is choosing how to pay.
-    kiosk.tell("RemainingAmountsChanged ice-cream no");
-    kiosk.core().storage()->forceSyncBasket();
+    sellOut(kiosk, "ice-cream");
     guest.sees("What was in your order is no longer available", "at the payment");
     guest.tap(selection + "preorderButton");
     guest.tap("infoPopup/Ok");

@@ -61,10 +61,7 @@ void LumetPaymentTest::tellsTheNewSumBeforeTheCard()
 {
     LumetKiosk kiosk;
     Guest &guest = kiosk.openForGuest();
-    begin(kiosk, guest);
-    scanIntoBasket(kiosk, guest, doughnutCode);
-    scanIntoBasket(kiosk, guest, iceCreamCode);
-    checkOut(guest);
+    order(kiosk, guest, {doughnutCode, iceCreamCode});
     guest.sees(selection + "Sum to pay: 218 ₽", "sum");
     sellOutBeforeTheCard(kiosk, guest, selection + "cardButton", "fixedPage");
     guest.sees(selection + "Sum to pay: 129 ₽");

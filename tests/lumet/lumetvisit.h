@@ -40,12 +40,19 @@ inline void checkOut(Guest &guest, const Guest::Place &place = Guest::Place::cur
     guest.tap("footer/*Pay", place);
 }
 
-/// From the idle page to the payment, with one doughnut.
-inline void orderDoughnut(ShownKiosk &kiosk, Guest &guest, const Guest::Place &place = Guest::Place::current())
+/// From the idle page to the payment.
+inline void order(ShownKiosk &kiosk, Guest &guest, const QStringList &codes,
+                  const Guest::Place &place = Guest::Place::current())
 {
     begin(kiosk, guest, place);
-    scanIntoBasket(kiosk, guest, doughnutCode, place);
+    for (const QString &code : codes)
+        scanIntoBasket(kiosk, guest, code, place);
     checkOut(guest, place);
+}
+
+inline void orderDoughnut(ShownKiosk &kiosk, Guest &guest, const Guest::Place &place = Guest::Place::current())
+{
+    order(kiosk, guest, {doughnutCode}, place);
 }
 
 /// At "Pay", with an account that needs a code to pay with points.

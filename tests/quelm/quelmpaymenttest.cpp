@@ -100,8 +100,7 @@ void QuelmPaymentTest::tellsTheNewSumBeforeTheCard()
     guest.sees("paymentSelectionPage/129 ₽");
 
     // The rest may go while the guest is choosing how to pay.
-    kiosk.tell("RemainingAmountsChanged ice-cream no");
-    kiosk.core().storage()->forceSyncBasket();
+    sellOut(kiosk, "ice-cream");
     guest.sees("scanErrorPopup/Товаров из*", "sold out");
     guest.tap("scanErrorPopup/Ок");
     guest.tap("Оплата картой");

@@ -51,10 +51,15 @@ inline void awaitLastFailure(ShownKiosk &kiosk, Guest &guest, const Guest::Place
 }
 
 /// The kiosk hears of it with the next prices.
+inline void sellOut(ShownKiosk &kiosk, const QString &good)
+{
+    kiosk.tell("RemainingAmountsChanged " + good + " no");
+    kiosk.core().storage()->forceSyncBasket();
+}
+
 inline void sellOutDoughnuts(ShownKiosk &kiosk, Guest &guest, const Guest::Place &place = Guest::Place::current())
 {
-    kiosk.tell("RemainingAmountsChanged donut no");
-    kiosk.core().storage()->forceSyncBasket();
+    sellOut(kiosk, "donut");
     guest.waits(
         "the doughnut to go", [&] { return !kiosk.lines().contains("1 Doughnut"); }, place);
 }

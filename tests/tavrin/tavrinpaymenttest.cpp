@@ -179,8 +179,7 @@ void TavrinPaymentTest::tellsTheNewSumBeforeTheCard()
     guest.sees("paymentSelectionPage/total/129");
 
     // The rest may go while the guest is choosing how to pay.
-    kiosk.tell("RemainingAmountsChanged ice-cream no");
-    kiosk.core().storage()->forceSyncBasket();
+    sellOut(kiosk, "ice-cream");
     guest.sees("scanErrorPopup/What was in your order*", "sold out");
     guest.tap("scanErrorPopup/Close");
     guest.tap("preorderButton");

@@ -6,7 +6,7 @@ import kelvane.zet 1.0
 Item {
     id: root
 
-    // Has `closedCallback`, to be called whenever it has closed, and resumeWaiting().
+    // Has `closedCallback`, to be called whenever it has closed, resumeWaiting(), and the name of its `screen`.
     required property Popup dialogue
     required property Popup codePopup
     required property Popup codeErrorPopup
@@ -43,6 +43,11 @@ Item {
     }
 
     anchors.fill: parent
+
+    Connections {
+        target: root.dialogue
+        function onScreenChanged() { if (root.dialogue.screen === "sendNotificationError") root.isExcused = true }
+    }
 
     ChartEvent {
         stateMachine: loyaltyMachine

@@ -52,7 +52,6 @@ Base.LoyaltyFlow {
         id: choicePopup
         blurItemId: root.stack
         onAbandoned: root.codeAbandoned()
-        onScreenChanged: if (screen === "sendNotificationError") root.isExcused = true
     }
 
     LoyaltyPlantScanPopup {

@@ -72,7 +72,6 @@ Base.LoyaltyFlow {
     LoyaltyDialogue {
         id: loyaltyChoicePopup
         stage: root.stage
-        onScreenChanged: if (["sendNotificationError", "generalError"].includes(screen)) root.isExcused = true
     }
 
     LoyaltyPlantScanPopup {
