@@ -180,6 +180,8 @@ void Core::createFiscalBackend()
 
     m_fiscalBackend = new VeskFPBackend(this);
     m_fiscalSession = new FiscalSession(m_fiscalBackend, this);
+    const bool keepsSlips = m_settings.printPaymentAndReturnSlips() && m_settings.printSlipsAfterReceipts();
+    m_slips = std::make_unique<TerminalSlips>(m_fiscalBackend, m_fiscalSession, keepsSlips);
     connect(m_fiscalBackend, &VeskFPBackend::addDevicesFinished, this, &Core::addFiscalDevicesFinished);
     connect(m_fiscalBackend, &VeskFPBackend::sessionActiveChanged, model(), &TheDataModel::update_fiscalSessionActive);
 }

@@ -12,6 +12,7 @@
 #include "paymenttoreturn.h"
 #include "receipt.h"
 #include "settings.h"
+#include "terminalslips.h"
 #include "theme.h"
 #include "translationmanager.h"
 
@@ -20,6 +21,7 @@
 #include <QTimer>
 
 #include <functional>
+#include <memory>
 #include <optional>
 
 class FiscalScheduler;
@@ -279,11 +281,6 @@ private:
     void reportUnansweredCardPayment();
     void handleSlip(NonFiscalPrintJobs job, const QStringList &slip);
     void sendNonFiscalPrint(NonFiscalPrintJobs job, const QStringList &lines);
-    void addKeptSlip(QVariantMap &templateArgs) const;
-    void dropCarriedSlip(const QVariantMap &templateArgs);
-    void printKeptSlip(Purpose purpose, const QString &device, const std::function<void()> &next);
-    void printSlip(Purpose purpose, const QString &device, const QStringList &lines, const std::function<void()> &next);
-    bool keepsSlips() const;
 
     // Payments that the back office holds: core_heldpayments.cpp
     void connectHeldPayments();
@@ -410,10 +407,10 @@ private:
     QTimer m_pricingTimer{this}; ///< limits how long a payment waits for prices
     dec::decimal<2> m_cardPaymentAmount;
     NonFiscalPrintJobs m_currentNonFiscalPrintJob = NonFiscalPrintJobs::None;
-    QStringList m_keptSlip; ///< goes onto the next receipt or return receipt
 
     veskfp::VeskFPBackend *m_fiscalBackend = nullptr;
     FiscalSession *m_fiscalSession = nullptr;
+    std::unique_ptr<TerminalSlips> m_slips;
     FiscalScheduler *m_fiscalScheduler = nullptr;
     QList<veskfp::AddDeviceInfo> m_fiscalDevices;
     std::optional<veskfp::AddDevicesResult> m_fiscalDevicesInfo;

@@ -127,7 +127,7 @@ void Core::printCheck()
         return printOrderNumber();
     if (!isPaidOnKiosk())
         return printPreorder();
-    addKeptSlip(m_sale.templateArgs);
+    m_slips->addKeptTo(m_sale.templateArgs);
     registerReceipt(Purpose::Sale);
 }
 
@@ -165,19 +165,19 @@ void Core::printPlacingFailure()
     }
 
     if (!isPaid || m_sale.isRegistered) { // the screen says it as well
-        notice += std::exchange(m_keptSlip, {});
+        notice += m_slips->takeKept();
         return printExtra(Operations::PrintTextLines, textDocument(notice));
     }
     m_sale.templateArgs.insert(QStringLiteral("textLines"), notice);
-    addKeptSlip(m_sale.templateArgs);
+    m_slips->addKeptTo(m_sale.templateArgs);
     registerReceipt(Purpose::Sale);
 }
 
 /// For an order whose receipt came before its payment, or that has none.
 void Core::printOrderNumber()
 {
-    if (keepsSlips())
-        m_sale.templateArgs.insert(QStringLiteral("Slip"), std::exchange(m_keptSlip, {}));
+    m_slips->addKeptTo(m_sale.templateArgs);
+    m_slips->dropKept(); // the text that may stand in for the template has it as well
     printNumber(templateDocument(veskfp::printTemplates.value(QStringLiteral("postfiscal")), m_sale.templateArgs));
 }
 
@@ -266,8 +266,8 @@ void Core::queuePaymentReceipts()
 
 void Core::printQueue()
 {
-    if (!m_keptSlip.isEmpty() && !m_machine->isPrefPrint())
-        return printKeptSlip(Purpose::Sale, m_sale.fiscalDevice, [this] { printQueue(); });
+    if (m_slips->hasKept() && !m_machine->isPrefPrint())
+        return m_slips->printKept(Purpose::Sale, m_sale.fiscalDevice, [this] { printQueue(); });
     if (!m_sale.paymentReceipts.isEmpty())
         return printNumber(m_sale.paymentReceipts.takeFirst());
 

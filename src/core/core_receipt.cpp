@@ -40,7 +40,7 @@ void Core::registerReceipt(Purpose purpose)
             return onReceiptFailed(isUnknown ? std::nullopt : std::optional(result.status));
         }
         endFiscalFix();
-        dropCarriedSlip(m_sale.templateArgs);
+        m_slips->receiptPrinted(m_sale.templateArgs);
         printQueue();
     };
     if (isElectronic)
@@ -69,7 +69,7 @@ void Core::onReceiptFailed(std::optional<veskfp::PrintStatuses> status)
         m_sale.isReceiptOwed = true;
         model()->update_pendingReceipt(true);
     } else if (m_sale.isSubmitted) { // no receipt will carry the slip any more
-        printKeptSlip(Purpose::Sale, m_sale.fiscalDevice, [] {});
+        m_slips->printKept(Purpose::Sale, m_sale.fiscalDevice, [] {});
     }
     m_machine->printError(status);
     reportIncident(QStringLiteral("Failed to print receipt"));

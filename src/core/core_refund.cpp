@@ -161,7 +161,7 @@ void Core::fiscalReturn()
     qCDebug(CORE, "Entered fiscalReturn");
     const QString userSession = m_tempPayment->userSession();
     veskfp::OperationParams params;
-    addKeptSlip(params.templateArgs);
+    m_slips->addKeptTo(params.templateArgs);
 
     QVariantList payments;
     const OtherOrder order(m_ordersDb, userSession);
@@ -182,7 +182,7 @@ void Core::fiscalReturn()
                              if (result.isRegistered())
                                  OtherOrder(m_ordersDb, userSession)->setReturnFiscalized();
                              if (result.success)
-                                 dropCarriedSlip(args);
+                                 m_slips->receiptPrinted(args);
                              finishFiscalReturn(result);
                          });
 }
@@ -190,7 +190,7 @@ void Core::fiscalReturn()
 void Core::finishFiscalReturn(const FiscalSession::Result &result)
 {
     // A second try would not have the slip: the card is refunded only once.
-    printKeptSlip(Purpose::Refund, m_tempPayment->fiscalDevice(), [this, result] {
+    m_slips->printKept(Purpose::Refund, m_tempPayment->fiscalDevice(), [this, result] {
         if (result.success)
             m_machine->fiscalSuccess();
         else

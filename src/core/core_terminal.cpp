@@ -174,44 +174,6 @@ void Core::reportUnansweredCardPayment()
                        .arg(m_currentOrderNumber, m_cardPaymentAmount.toString()));
 }
 
-bool Core::keepsSlips() const
-{
-    return m_settings.printPaymentAndReturnSlips() && m_settings.printSlipsAfterReceipts();
-}
-
-void Core::addKeptSlip(QVariantMap &templateArgs) const
-{
-    if (keepsSlips())
-        templateArgs.insert(QStringLiteral("Slip"), m_keptSlip);
-}
-
-/// A receipt made from a template has shown the slip. Otherwise it is still to follow as text.
-void Core::dropCarriedSlip(const QVariantMap &templateArgs)
-{
-    if (templateArgs.contains(QStringLiteral("Slip")) && m_fiscalBackend->activeDeviceTypeInfo().printsTemplates)
-        m_keptSlip.clear();
-}
-
-void Core::printKeptSlip(Purpose purpose, const QString &device, const std::function<void()> &next)
-{
-    if (m_keptSlip.isEmpty())
-        next();
-    else
-        printSlip(purpose, device, std::exchange(m_keptSlip, {}), next);
-}
-
-void Core::printSlip(Purpose purpose, const QString &device, const QStringList &lines,
-                     const std::function<void()> &next)
-{
-    veskfp::OperationParams params;
-    params.textLines = lines;
-    m_fiscalSession->run(purpose, device, Operations::PrintTextLines, params, [next](const auto &result) {
-        if (!result.success) // the money has moved all the same
-            qCWarning(CORE, "Failed to print the terminal's slip");
-        next();
-    });
-}
-
 void Core::handleSlip(NonFiscalPrintJobs job, const QStringList &slip)
 {
     static const QMap<NonFiscalPrintJobs, std::pair<const char *, const char *>> names{
@@ -223,9 +185,9 @@ void Core::handleSlip(NonFiscalPrintJobs job, const QStringList &slip)
     };
     const auto [kind, outcome] = names.value(job);
 
-    if (keepsSlips()) {
+    if (m_slips->areKept()) {
         qCDebug(CORE, "Saving %s slip to print later (%s)", kind, outcome);
-        m_keptSlip = slip;
+        m_slips->keep(slip);
     } else if (m_settings.printPaymentAndReturnSlips()) {
         qCDebug(CORE, "Sending %s slip to print (%s)", kind, outcome);
         return sendNonFiscalPrint(job, slip);
@@ -252,7 +214,7 @@ void Core::sendNonFiscalPrint(NonFiscalPrintJobs job, const QStringList &lines)
     }
 
     qCDebug(CORE, "Core::sendNonFiscalPrintJob: sending text to print");
-    printSlip(purpose, device, lines, [this] { nonFiscalPrintHandler(); });
+    m_slips->print(purpose, device, lines, [this] { nonFiscalPrintHandler(); });
 }
 
 void Core::nonFiscalPrintHandler()

@@ -129,7 +129,7 @@ void Core::onPrefiscalReceiptPossiblyCancelled()
     update_guestInfo({});
 
     m_sale = {};
-    m_keptSlip.clear();
+    m_slips->dropKept();
     for (Action *action : findChildren<Action *>(QString(), Qt::FindDirectChildrenOnly))
         action->deleteLater();
 
