@@ -164,7 +164,14 @@ private:
     };
 
     /// What is known of one guest's purchase. It outlasts the customer's record, which an error clears, until its
-    /// receipt is settled.
+    /// receipt is settled. Its flags come true in this order:
+    /// - `isStored` with the last payment; taken back when the guest leaves the payment before the order is sent
+    /// - `isSubmitted` when the order is sent, `isPlaced` with the back office's answer
+    /// - `isReceiptSettled` with the receipt; if the registrar fails, `isReceiptOwed` has the maintenance repair it
+    ///
+    /// In prefiscal mode `isReceiptSettled` comes first; if the payment does not follow, a return cancels the receipt.
+    /// A restart forgets them all. The order store still knows which stored orders were placed and which registered,
+    /// and the payment note what else the back office has to be told.
     struct Sale {
         QString fiscalDevice;
 
@@ -176,7 +183,7 @@ private:
         bool isCardRefused = false; ///< the back office did not take the word of the card's payment
 
         bool isStored = false; ///< with its payments, so that it reaches the back office in any case
-        bool hasStoreFailed = false; ///< just then
+        bool hasStoreFailed = false; ///< when the order was to be stored: nothing sends it again
         bool isSubmitted = false; ///< the guest can no longer take it back
         bool isPlaced = false;
 
@@ -185,16 +192,16 @@ private:
         QVariantMap templateArgs;
         std::optional<QString> receiptAddress; ///< of an electronic receipt
         bool isReceiptOwed = false; ///< the registrar failed before it had registered the receipt
-        bool isRegistered = false; ///< or such that the registrar takes no receipt for it
+        bool isReceiptSettled = false; ///< registered, or such that the registrar takes none
         QVariantMap receiptData; ///< what the registrar told of the receipt; a return needs it
-        bool hasReturnFailed = false; ///< the last try
+        bool hasCancellingFailed = false; ///< when the unpaid receipt was last to be cancelled
 
         // What is still to be printed after the receipt, in this order
         QList<veskfp::OperationParams> paymentReceipts;
         QList<Action *> printActions;
 
         /// In prefiscal mode: it has to be cancelled by a return, unless the payment still comes.
-        bool hasUnpaidReceipt() const { return isRegistered && !isSubmitted; }
+        bool hasUnpaidReceipt() const { return isReceiptSettled && !isSubmitted; }
     };
 
     TheDataModel *model() const { return m_machine->model(); }

@@ -54,7 +54,7 @@ void Core::holdPayment(const QVariantMap &params)
     // The chart's events may bring a payment here whose guest has just left, or has turned to the card.
     if (!m_hasGuest || m_sale.isStored || m_terminalOperation == TerminalOperation::Payment)
         return;
-    if (m_sale.isRegistered && !isAsAgreed())
+    if (m_sale.isReceiptSettled && !isAsAgreed())
         return chooseAnew();
     m_sale.unansweredHold = params.value(QStringLiteral("paymentSystemKey")).toString();
     notePayment();
@@ -66,7 +66,7 @@ void Core::onRpcHoldPayment(const PaymentData &payment)
     if (m_sale.unansweredHold.isEmpty()) // its cancelling is under way
         return;
     // Prefiscal mode: the guest has not waited for it, and the receipt puts its amount down to another payment.
-    if (m_machine->isPrefPrint() || (m_sale.isRegistered && !m_machine->isActive("EXT_PAY"))) {
+    if (m_machine->isPrefPrint() || (m_sale.isReceiptSettled && !m_machine->isActive("EXT_PAY"))) {
         cancelHeldPayments(m_sale.unansweredHold);
         return m_machine->onExtPaymentError();
     }
@@ -91,7 +91,7 @@ void Core::onHoldFailed(int code)
 
 void Core::onPricedAfterHold()
 {
-    if (m_sale.isRegistered && sumToPay() <= 0 && !isAsAgreed()) // prefiscal mode: the receipt says another sum
+    if (m_sale.isReceiptSettled && sumToPay() <= 0 && !isAsAgreed()) // prefiscal mode: the receipt says another sum
         cancelHeldPayments(m_sale.lastHold);
     // Without a payment the order has become cheaper than what was held for it. And a guest who is back in the menu has
     // not finished the order.

@@ -130,14 +130,14 @@ bool Core::isPaidOnKiosk() const
 void Core::onPaymentsComplete()
 {
     // In prefiscal mode points may have paid everything before there is a receipt, which can still fail.
-    if (m_hasGuest && isPaidOnKiosk() && (!model()->prefiscal() || m_sale.isRegistered))
+    if (m_hasGuest && isPaidOnKiosk() && (!model()->prefiscal() || m_sale.isReceiptSettled))
         storeOrder();
 }
 
 void Core::sendOrder()
 {
     cancelUnansweredHold();
-    if (isPaidOnKiosk() && (m_sale.isRegistered || !basket()->payments().isEmpty()))
+    if (isPaidOnKiosk() && (m_sale.isReceiptSettled || !basket()->payments().isEmpty()))
         storeOrder();
     m_sale.isSubmitted = true;
     m_iiko.dropBasket(); // a repeat could change the price of what is placed

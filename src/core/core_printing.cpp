@@ -58,7 +58,7 @@ void Core::createCheck(const QString &orderNum)
     qCDebug(CORE) << "OrderNum: " << orderNum;
     m_sale.orderNumber = orderNum;
     m_sale.templateArgs.clear();
-    if (m_sale.isRegistered) // before the payment; a refund has to return those very lines
+    if (m_sale.isReceiptSettled) // before the payment; a refund has to return those very lines
         return printCheck();
 
     Receipt::Options options{.splitMarkedProducts = m_settings.splitMarkedProducts()};
@@ -103,7 +103,7 @@ void Core::settleWithoutReceipt()
         return printQueue(); // the order is still to be placed, and then comes here again
     m_sale.receiptAddress.reset();
     m_customer.set_receiptDeliveryMethod(ReceiptDeliveryType::Paper);
-    m_sale.isRegistered = true;
+    m_sale.isReceiptSettled = true;
     m_sale.templateArgs.insert(QStringLiteral("totalSum"), totalOf(m_sale.receipt));
     m_ordersDb->setFiscalized();
     printCheck();
@@ -117,13 +117,13 @@ void Core::printCheck()
     if (m_sale.orderNumber.isEmpty())
         return printPlacingFailure();
     if (m_sale.receiptAddress)
-        return m_sale.isRegistered ? printQueue() : registerReceipt(Purpose::Sale);
+        return m_sale.isReceiptSettled ? printQueue() : registerReceipt(Purpose::Sale);
 
     addDefaultArgsForTemplate(m_sale.templateArgs);
     queuePaymentReceipts();
     if (!isPaidOnKiosk())
         m_sale.templateArgs.insert(QStringLiteral("totalSum"), totalOf(m_sale.receipt));
-    if (m_sale.isRegistered || (model()->prefiscal() && !isPaidOnKiosk()))
+    if (m_sale.isReceiptSettled || (model()->prefiscal() && !isPaidOnKiosk()))
         return printOrderNumber();
     if (!isPaidOnKiosk())
         return printPreorder();
@@ -164,7 +164,7 @@ void Core::printPlacingFailure()
                            .arg(m_currentOrderNumber, QString::number(basket()->sum(), 'f', 2)));
     }
 
-    if (!isPaid || m_sale.isRegistered) { // the screen says it as well
+    if (!isPaid || m_sale.isReceiptSettled) { // the screen says it as well
         notice += m_slips->takeKept();
         return printExtra(Operations::PrintTextLines, textDocument(notice));
     }

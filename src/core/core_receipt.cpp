@@ -51,7 +51,7 @@ void Core::registerReceipt(Purpose purpose)
 
 void Core::onReceiptRegistered(const QVariantMap &receiptData)
 {
-    m_sale.isRegistered = true;
+    m_sale.isReceiptSettled = true;
     m_sale.isReceiptOwed = false;
     m_sale.receiptData = receiptData;
     // In prefiscal mode the chart takes the flag for a receipt that is not paid.
@@ -63,9 +63,9 @@ void Core::onReceiptRegistered(const QVariantMap &receiptData)
 /// Without a status nobody knows whether trying again would help, or would register the sale twice.
 void Core::onReceiptFailed(std::optional<veskfp::PrintStatuses> status)
 {
-    if (!m_sale.isRegistered && !m_sale.isSubmitted) {
+    if (!m_sale.isReceiptSettled && !m_sale.isSubmitted) {
         m_ordersDb->removeOrder(); // prefiscal mode: neither registered nor paid
-    } else if (!m_sale.isRegistered && status) {
+    } else if (!m_sale.isReceiptSettled && status) {
         m_sale.isReceiptOwed = true;
         model()->update_pendingReceipt(true);
     } else if (m_sale.isSubmitted) { // no receipt will carry the slip any more
@@ -78,7 +78,7 @@ void Core::onReceiptFailed(std::optional<veskfp::PrintStatuses> status)
 void Core::cancelPrefiscalReceipt(Purpose purpose)
 {
     qCInfo(CORE) << m_customer.userSession() << m_customer.lastUserSession();
-    if (!m_sale.isRegistered)
+    if (!m_sale.isReceiptSettled)
         return prefiscalReturnReceiptSuccessHandler();
 
     veskfp::OperationParams params = receiptParams();
@@ -86,14 +86,14 @@ void Core::cancelPrefiscalReceipt(Purpose purpose)
 
     const auto onResult = [this, purpose](const FiscalSession::Result &result) {
         if (result.isRegistered()) {
-            m_sale.isRegistered = false;
+            m_sale.isReceiptSettled = false;
             m_sale.isStored = false;
             m_customer.update_receiptFiscalized(false);
             m_ordersDb->removeOrder();
         }
         // Only a failure makes the kiosk look at the device, where staff may have closed the shift.
         const bool fails = result.wasStarted && !result.success;
-        const bool failsAgain = std::exchange(m_sale.hasReturnFailed, fails) && fails;
+        const bool failsAgain = std::exchange(m_sale.hasCancellingFailed, fails) && fails;
         if (purpose == Purpose::FixPrinting && !result.success && !failsAgain)
             return postponeFiscalFix();
         if (!result.success)

@@ -26,7 +26,7 @@ void Core::connectTerminal()
     connect(m_machine, &DieMaschine::enteredPaymentSelection, this,
             [this] { model()->update_basketIsFreeDueToLoyalty(false); });
     connect(&m_customer, &Customer::pinpadSelected, this, [this] {
-        if (!m_sale.isRegistered) // prefiscal mode: the guest chose before the receipt
+        if (!m_sale.isReceiptSettled) // prefiscal mode: the guest chose before the receipt
             m_sale.agreedSum = sumToPay();
         cancelUnansweredHold(); // or its answer could still change the sum that the guest has seen
         m_machine->toProcessing();
