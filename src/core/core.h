@@ -17,6 +17,7 @@
 #include "translationmanager.h"
 
 #include <QFileSystemWatcher>
+#include <QHash>
 #include <QSet>
 #include <QTimer>
 
@@ -226,6 +227,7 @@ private:
     void onAuthorized(bool sessionOpened, const QString &version, int workingMode, const QString &loyaltyProvider);
     void onConnectionLost();
     void reportIncident(const QString &message);
+    void reportTrouble(const QString &subject, const QString &message);
 
     // Menu, theme and their pictures: core_updates.cpp
     void connectMenu();
@@ -423,7 +425,8 @@ private:
     std::optional<veskfp::AddDevicesResult> m_fiscalDevicesInfo;
     veskfp::DeviceStatusesCache m_deviceStatuses;
     veskfp::ShiftStateCache m_shiftStates;
-    QString m_shiftFailure; ///< the one that the back office was told of
+
+    QHash<QString, QString> m_toldTrouble; ///< what the back office was told last, by subject, until it is over
 
     // The back office has told of another change since it was asked, which its answer may not have yet.
     bool m_isMenuRequestOutdated = false;

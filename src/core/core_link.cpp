@@ -142,3 +142,10 @@ void Core::reportIncident(const QString &message)
 {
     m_iiko.rpcSendMessage(message, criticalLevel);
 }
+
+/// For what is tried again until it succeeds. Told each time, it would drown the messages about guests' money.
+void Core::reportTrouble(const QString &subject, const QString &message)
+{
+    if (std::exchange(m_toldTrouble[subject], message) != message)
+        reportIncident(message);
+}

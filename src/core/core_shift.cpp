@@ -10,6 +10,8 @@
 using veskfp::DeviceStatus;
 using veskfp::ShiftState;
 
+static const QString shiftTrouble = QStringLiteral("shift");
+
 static veskfp::OperationParams withReport(bool printReport)
 {
     veskfp::OperationParams params;
@@ -95,7 +97,7 @@ void Core::openShift()
     m_fiscalSession->run(Purpose::OpenShift, {}, Operations::ShiftOpen, withReport(m_settings.printXReports()),
                          [this](const auto &result) {
                              if (result.success) {
-                                 m_shiftFailure.clear();
+                                 m_toldTrouble.remove(shiftTrouble);
                                  model()->setSessionOpened();
                                  m_fiscalSession->end();
                              } else {
@@ -150,7 +152,7 @@ void Core::closeFiscalShift()
     m_fiscalSession->run(Purpose::CloseShift, {}, Operations::ShiftClose, withReport(m_settings.printZReports()),
                          [this](const auto &result) {
                              if (result.success) {
-                                 m_shiftFailure.clear();
+                                 m_toldTrouble.remove(shiftTrouble);
                                  model()->fiscalFinished(); // may ask for the next shift, in the same session
                                  m_fiscalSession->end();
                              } else {
@@ -160,12 +162,10 @@ void Core::closeFiscalShift()
                          });
 }
 
-/// It is tried again until it succeeds, and the back office is told once.
 void Core::onShiftFailed(const QString &message)
 {
     m_machine->sessionReopenErrorNotifyer();
-    if (std::exchange(m_shiftFailure, message) != message)
-        reportIncident(message);
+    reportTrouble(shiftTrouble, message);
 }
 
 void Core::fiscalDevicesStatusesChanged(const veskfp::DeviceStatusesCache &statuses)

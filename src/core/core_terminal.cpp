@@ -3,6 +3,8 @@
 #include "corelog.h"
 #include "veskpayment.h"
 
+static const QString terminalTrouble = QStringLiteral("terminal");
+
 void Core::connectTerminal()
 {
     VeskPayment *const terminal = m_paymentTerminal;
@@ -13,10 +15,13 @@ void Core::connectTerminal()
         if (!m_paymentTerminal->testConnection())
             m_machine->setTerminalCheckFail();
     });
-    connect(terminal, &VeskPayment::connectionOK, m_machine, &DieMaschine::setTerminalCheckSuccess);
+    connect(terminal, &VeskPayment::connectionOK, this, [this] {
+        m_toldTrouble.remove(terminalTrouble);
+        m_machine->setTerminalCheckSuccess();
+    });
     connect(terminal, &VeskPayment::connectionError, this, [this] {
         m_machine->setTerminalCheckFail();
-        reportIncident(QStringLiteral("Payment terminal connection failure"));
+        reportTrouble(terminalTrouble, QStringLiteral("Payment terminal connection failure"));
     });
 
     // The payment's page gets a second to appear before the terminal wants the guest's attention.

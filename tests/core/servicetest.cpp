@@ -29,6 +29,7 @@ private slots:
     void repairsStoreWhenLockIsGone();
     void knowsAdminCard_data();
     void knowsAdminCard();
+    void tellsOfDeadTerminalOnce();
     void closesAndOpensShift_data();
     void closesAndOpensShift();
     void reopensExpiredShift();
@@ -311,6 +312,23 @@ void ServiceTest::knowsAdminCard()
     emit kiosk.spy.adminCardScanned(code);
     QCOMPARE(verified.size(), int(matches));
     QCOMPARE(failed.size(), int(!matches));
+}
+
+void ServiceTest::tellsOfDeadTerminalOnce()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    for (int failure = 1; failure <= 2; ++failure) {
+        kiosk.terminal().isConnected = false;
+        QSignalSpy failedChecks(&kiosk.terminal(), &VeskPayment::connectionError);
+        kiosk.backOffice.call("MenuChanged");
+        QVERIFY(kiosk.waitUntil([&] { return failedChecks.size() > 2; }));
+        kiosk.terminal().isConnected = true;
+        QVERIFY(kiosk.waitForIdle());
+    }
+    kiosk.core().findChild<IikoConnector *>()->rpcSendMessage("All told", 1);
+    QVERIFY(kiosk.waitForMessage("All told"));
+    QCOMPARE(kiosk.messages().size(), 3);
 }
 
 void ServiceTest::closesAndOpensShift_data()
