@@ -223,6 +223,7 @@ private:
     QTimer m_sessionWarnTimer{this};
     PatientTimer m_showReceiptTimer{this};
     QTimer m_furtherInteractionsTimer{this};
+    PatientTimer m_refundReportTimer{this};
     QString m_disabledMessage;
     int m_msgLvl = 0;
     bool m_fixed = false;

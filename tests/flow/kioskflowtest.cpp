@@ -173,7 +173,7 @@ static const WayOut waysOut[] = {
     {"INPUT", "TO_REFUND INPUT", "CANCEL_REFUND"},
     {"TERMINAL_INT", toRefund, ""},
     {"FISCAL", toRefund + "terminalSuccess FISCAL", ""},
-    {"COMMIT", toRefund + "terminalSuccess FISCAL, fiscalSuccess COMMIT", ""},
+    {"COMMIT", toRefund + "terminalSuccess FISCAL, fiscalSuccess COMMIT", "time"},
     {"REFUND_FIN", toRefund + "terminalSuccess FISCAL, fiscalSuccess COMMIT, commitSuccess REFUND_FIN", "time"},
 
     {"MAINTENANCE", "setMenuPending(true)+toNextFromIdle MAINTENANCE", "time"},
