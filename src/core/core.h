@@ -332,6 +332,7 @@ private:
     void loadNotSendOrders();
     void resendOrder();
     void onResendOrderSuccess(const QString &userSession);
+    void onResendOrderError(int code);
     void unsentOrdersQueueHandler();
 
     // Money that is on its way when the kiosk dies: core_paymentnote.cpp
@@ -437,6 +438,7 @@ private:
     quint64 m_visit = 0; ///< counts the visits, so that an answer knows whether its own is over
     Sale m_sale;
     QVariantList m_unsentOrders;
+    QTimer m_refusedOrdersTimer{this}; ///< runs while there are any
     QMap<QString, QString> m_cancellings; ///< by the id of the request: what is to be cancelled
 
     ObjectListModel<PaymentToReturn> *const m_paymentsToReturn;

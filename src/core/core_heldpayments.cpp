@@ -83,7 +83,7 @@ void Core::onHoldFailed(int code)
     if (m_sale.unansweredHold.isEmpty())
         return;
     // The back office has not refused, or not yet: money may be held that nobody knows of.
-    if (code == IikoConnector::BadPayload || code == IikoConnector::ShortWrite)
+    if (!IikoConnector::isRefusal(code))
         cancelHeldPayments(m_sale.unansweredHold);
     m_sale.unansweredHold.clear();
     m_machine->onExtPaymentError();

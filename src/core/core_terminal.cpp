@@ -44,7 +44,7 @@ void Core::connectTerminal()
     });
     connect(terminal, &VeskPayment::paymentSuccess, this, &Core::onCardPaymentSuccess);
     connect(&m_iiko, &IikoConnector::onRpcAddPaymentError, this, [this](int code) {
-        m_sale.isCardRefused = code != IikoConnector::BadPayload && code != IikoConnector::ShortWrite;
+        m_sale.isCardRefused = IikoConnector::isRefusal(code);
         reportRefusedCardPayment();
     });
     connect(terminal, &VeskPayment::paymentFailed, this, [this](const QStringList &slip) {

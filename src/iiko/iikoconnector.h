@@ -36,6 +36,8 @@ public:
     using ErrorSignal = void (IikoConnector::*)(int);
     /// Reasons of our own for a request's failure; the back office uses other codes.
     enum OwnError { ShortWrite = 401, NotConnected = 402, BadPayload = 501 };
+    /// Otherwise the request may have been carried out, or may still be.
+    static bool isRefusal(int code) { return code != ShortWrite && code != NotConnected && code != BadPayload; }
 
     explicit IikoConnector(QObject *parent = nullptr);
     ~IikoConnector() override;

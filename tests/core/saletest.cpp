@@ -53,6 +53,7 @@ private slots:
     void checksAndRemovesMarkedGoods();
     void sendsFailedOrderAgain_data();
     void sendsFailedOrderAgain();
+    void offersRefusedOrderAgain();
     void tellsOfPaidOrderThatNobodyHas();
     void sendsOrderAgainWhoseStoreFailsLater();
     void registersNothingForFailedPreorder();
@@ -812,6 +813,28 @@ void SaleTest::sendsFailedOrderAgain()
     QCOMPARE(kiosk.bookedPayments(), (Booked{{"GIFT_CARD", 1999}, {"Card", 15991}}));
     QCOMPARE(kiosk.receipts().size(), 1);
     QVERIFY(kiosk.receipts()[0].templateArgs["textLines"].toStringList().contains("COULD NOT SEND THE ORDER"));
+}
+
+void SaleTest::offersRefusedOrderAgain()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.backOffice.treat("finalize", refused);
+    kiosk.backOffice.treat("resendOrder", refused);
+    kiosk.choose("card");
+    QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitForIdle());
+    for (int offers = 2; offers <= 3; ++offers) {
+        kiosk.expire("refusedOrdersTimer");
+        QVERIFY(kiosk.waitUntil([&] { return !kiosk.machine.model()->hasNotSendOrders(); }));
+        QCOMPARE(kiosk.calls("resendOrder").size(), offers);
+    }
+    QCOMPARE(kiosk.messages().size(), 1);
+    QVERIFY(kiosk.messages()[0].startsWith("Order 1 for 289.00 is paid, but the back office refuses it"));
+
+    kiosk.backOffice.treat("resendOrder", {});
+    kiosk.expire("refusedOrdersTimer");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.storedOrder(kiosk.session)["sendStatus"].toBool(); }));
+    QCOMPARE(kiosk.state(), "IDLE");
 }
 
 void SaleTest::tellsOfPaidOrderThatNobodyHas()
