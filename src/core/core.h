@@ -1,6 +1,7 @@
 #pragma once
 
 #include "action.h"
+#include "cancellings.h"
 #include "customer.h"
 #include "data.h"
 #include "diemaschine.h"
@@ -178,6 +179,7 @@ private:
 
         qint64 agreedSum = 0; ///< in hundredths: what was still to be paid when the guest chose how
         QString unansweredHold; ///< the key of the payment that the back office was asked to hold
+        QString holdRequest; ///< the id of that request
         QString lastHold; ///< the key of the payment that was held last
         std::function<void()> onPriced; ///< the step of the payment that waits for the back office's prices
         QString cardReport; ///< the id of the request that tells the back office of the card's payment
@@ -303,8 +305,6 @@ private:
     void cancelUnansweredHold();
     void resetExternalPayments();
     void cancelHeldPayments(QString key);
-    void requestCancelling(const QString &userSession, const QString &key, const QString &orderNumber);
-    QStringList takeAnsweredCancellings();
 
     // The order, here and in the back office: core_order.cpp
     void connectOrder();
@@ -409,6 +409,7 @@ private:
     MediaManager m_mediaManager;
     TranslationManager *const m_translationManager;
     IikoConnector m_iiko{this};
+    Cancellings m_cancellings{&m_iiko, this};
     OrdersDB *m_ordersDb = nullptr;
 
     VeskPayment *m_paymentTerminal = nullptr;
@@ -439,7 +440,6 @@ private:
     Sale m_sale;
     QVariantList m_unsentOrders;
     QTimer m_refusedOrdersTimer{this}; ///< runs while there are any
-    QMap<QString, QString> m_cancellings; ///< by the id of the request: what is to be cancelled
 
     ObjectListModel<PaymentToReturn> *const m_paymentsToReturn;
     PaymentToReturn *const m_noRefund;

@@ -1,6 +1,6 @@
 #include "core.h"
 
-#include "corelog.h"
+#include "paymentnote.h"
 
 void Core::connectHeldPayments()
 {
@@ -36,17 +36,8 @@ void Core::connectHeldPayments()
     connect(&m_iiko, &IikoConnector::onRpcHoldPaymentError, this, &Core::onHoldFailed);
     connect(this, &Core::syncronizedAfterExtPayment, this, &Core::onPricedAfterHold);
 
-    connect(&m_iiko, &IikoConnector::onRpcCancelPayment, this, [this] { takeAnsweredCancellings(); });
-    connect(&m_iiko, &IikoConnector::onRpcCancelPaymentError, this, [this](int code) {
-        const QStringList refused = takeAnsweredCancellings();
-        if (code == IikoConnector::BadPayload) // it has been cancelled all the same
-            return;
-        for (const QString &payment : refused) {
-            reportIncident(QStringLiteral("The back office refused to cancel the payment %1. "
-                                          "Check whether the guest gets the money back")
-                               .arg(payment));
-        }
-    });
+    connect(&m_cancellings, &Cancellings::incident, this, &Core::reportIncident);
+    m_cancellings.resume();
 }
 
 void Core::holdPayment(const QVariantMap &params)
@@ -58,7 +49,7 @@ void Core::holdPayment(const QVariantMap &params)
         return chooseAnew();
     m_sale.unansweredHold = params.value(QStringLiteral("paymentSystemKey")).toString();
     notePayment();
-    m_iiko.rpcHoldPayment(params);
+    m_sale.holdRequest = m_iiko.rpcHoldPayment(params);
 }
 
 void Core::onRpcHoldPayment(const PaymentData &payment)
@@ -145,34 +136,16 @@ void Core::resetExternalPayments()
 /// One request for each payment of the type, be it held or only asked for.
 void Core::cancelHeldPayments(QString key)
 {
-    int count = basket()->payments().count(key);
+    const Cancellings::Payment payment{m_customer.userSession(), key, m_currentOrderNumber};
+    const int count = basket()->payments().count(key);
     if (count > 0)
         basket()->removePayment(key);
     if (key == m_sale.unansweredHold) {
         m_sale.unansweredHold.clear();
         m_iiko.dropHold(); // or the link repeats it behind its cancelling
-        ++count;
+        m_cancellings.request(payment, m_sale.holdRequest);
     }
-
-    while (count-- > 0)
-        requestCancelling(m_customer.userSession(), key, m_currentOrderNumber);
-}
-
-void Core::requestCancelling(const QString &userSession, const QString &key, const QString &orderNumber)
-{
-    const QString id
-        = m_iiko.reqWrapper(RpcMethod::CancelPayment,
-                            {{QStringLiteral("userSession"), userSession}, {QStringLiteral("paymentSystemKey"), key}});
-    m_cancellings.insert(id, QStringLiteral("%1 of order %2 (session %3)").arg(key, orderNumber, userSession));
-}
-
-/// Those of which the link has the answer now; it does not say which one that is.
-QStringList Core::takeAnsweredCancellings()
-{
-    QStringList answered;
-    for (const QString &id : m_cancellings.keys()) {
-        if (!m_iiko.isPending(id))
-            answered.append(m_cancellings.take(id));
-    }
-    return answered;
+    for (int i = 0; i < count; ++i)
+        m_cancellings.request(payment);
+    PaymentNote::setHeldPayments(heldPayments());
 }

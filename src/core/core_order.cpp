@@ -141,7 +141,7 @@ void Core::sendOrder()
         storeOrder();
     m_sale.isSubmitted = true;
     m_iiko.dropBasket(); // a repeat could change the price of what is placed
-    PaymentNote::forgetHeldPayments(); // they belong to the order now, whatever becomes of the kiosk
+    PaymentNote::setHeldPayments({}); // they belong to the order now, whatever becomes of the kiosk
     m_customer.update_receiptFiscalized(false); // a receipt that came first is paid now, and stays
 
     const bool hasLocator = m_settings.showLocatorPage() && !m_customer.locatorNum().isEmpty();

@@ -73,7 +73,7 @@ void Core::settleInterruptedPayment(const PaymentNote &note)
     // As for any guest who leaves without an order. A store that has failed reads nothing, and may yet send the order.
     if (!note.heldPayments.isEmpty() && !isStoredAsPaid(m_ordersDb, note.userSession) && m_ordersDb->isValid()) {
         for (const QString &key : note.heldPayments)
-            requestCancelling(note.userSession, key, note.orderNumber);
+            m_cancellings.request({note.userSession, key, note.orderNumber});
         const QString keys = note.heldPayments.join(QLatin1String(", "));
         message += QStringLiteral(". The kiosk asks now to cancel what was held (%1)").arg(keys);
     }

@@ -84,21 +84,21 @@ void Core::openSale()
 void Core::onGuestLeft()
 {
     ++m_visit;
+    if (std::exchange(m_hasGuest, false)) {
+        m_sale.onPriced = {};
+        reportUnansweredCardPayment();
+        withdrawOrder();
+        if (!m_sale.isStored && !m_sale.isPlaced)
+            resetExternalPayments();
+        if (m_sale.hasUnpaidReceipt())
+            model()->update_pendingReceipt(true);
+    }
+
     // A receipt may have to wait for the next shift, and the kiosk be switched off meanwhile.
     if (m_sale.isReceiptOwed || m_sale.hasUnpaidReceipt())
-        PaymentNote::forgetHeldPayments();
+        PaymentNote::setHeldPayments({});
     else
         PaymentNote::remove();
-    if (!std::exchange(m_hasGuest, false))
-        return;
-
-    m_sale.onPriced = {};
-    reportUnansweredCardPayment();
-    withdrawOrder();
-    if (!m_sale.isStored && !m_sale.isPlaced)
-        resetExternalPayments();
-    if (m_sale.hasUnpaidReceipt())
-        model()->update_pendingReceipt(true);
 }
 
 void Core::onEntryIdle()

@@ -80,7 +80,7 @@ public slots:
     void rpcLoyaltyVerifyCode(const QVariantMap &params) { reqWrapper(RpcMethod::LoyaltyVerifyCode, params); }
     void rpcLoyaltyRegister(const QVariantMap &params) { reqWrapper(RpcMethod::LoyaltyRegister, params); }
     void rpcLoyaltyLogout(const QVariantMap &params) { reqWrapper(RpcMethod::LoyaltyLogout, params); }
-    void rpcHoldPayment(const QVariantMap &params) { reqWrapper(RpcMethod::HoldPayment, params); }
+    QString rpcHoldPayment(const QVariantMap &params) { return reqWrapper(RpcMethod::HoldPayment, params); }
     void rpcHoldAuth(const QVariantMap &params) { reqWrapper(RpcMethod::HoldAuth, params); }
     void rpcRequestDish(const QVariantMap &params) { reqWrapper(RpcMethod::GetDish, params); }
     void rpcAddCoupon(const QVariantMap &params) { reqWrapper(RpcMethod::AddCoupon, params); }
@@ -115,6 +115,8 @@ signals:
     void onRpcRequestMenu(const QJsonObject &params);
     void onRpcRequestImage(const QJsonObject &imageData);
     void onRpcRequestTheme(const QJsonObject &params);
+    /// An answer to a request that was given up, or to none.
+    void onUnknownResult(const QString &id);
     /// The receiver owns the record's actions.
     void onRpcFinalize(const OrderData &params);
     void onRpcPaymentReturned();

@@ -196,6 +196,7 @@ void IikoConnector::onResult(const QJsonObject &message, const QString &msg)
     const auto request = m_requestCache.take(id.toVariant().toString());
     if (!request) {
         qCWarning(IikoConnectorLogCat, "Got reply to unknown request");
+        emit onUnknownResult(id.toVariant().toString());
         return;
     }
     const RpcMethod method = request->method;

@@ -4,27 +4,13 @@
 #include "wholefile.h"
 
 #include <QFile>
-#include <QFileInfo>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
 
-#include <fcntl.h>
-#include <unistd.h>
-
 static QString path()
 {
     return QSQLite::databasePath + QLatin1String(".payment");
-}
-
-/// A written file's content is on the disk, but its name could still be lost to a power cut.
-static void syncFolder()
-{
-    const int folder = open(QFile::encodeName(QFileInfo(path()).path()), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (folder < 0)
-        return;
-    fsync(folder);
-    close(folder);
 }
 
 std::optional<PaymentNote> PaymentNote::read()
@@ -49,15 +35,15 @@ void PaymentNote::write() const
         qCWarning(OrdersDatabase, "Could not write %s: %s", qUtf8Printable(path()), qUtf8Printable(error));
         remove();
     }
-    syncFolder();
+    syncFolderOf(path());
 }
 
-void PaymentNote::forgetHeldPayments()
+void PaymentNote::setHeldPayments(const QStringList &keys)
 {
     std::optional<PaymentNote> note = read();
-    if (!note || note->heldPayments.isEmpty())
+    if (!note || note->heldPayments == keys)
         return;
-    note->heldPayments.clear();
+    note->heldPayments = keys;
     note->write();
 }
 

@@ -17,6 +17,7 @@ struct PaymentNote {
     static std::optional<PaymentNote> read();
     /// Replaces the former note, and is on the disk when it returns. A failure leaves no note rather than a stale one.
     void write() const;
-    static void forgetHeldPayments();
+    /// Of the note that is there, if any.
+    static void setHeldPayments(const QStringList &keys);
     static void remove();
 };

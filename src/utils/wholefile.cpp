@@ -4,6 +4,7 @@
 #include <QFileInfo>
 #include <QSaveFile>
 
+#include <fcntl.h>
 #include <unistd.h>
 
 static constexpr QFile::Permissions ownersRights = QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner;
@@ -20,6 +21,15 @@ bool writeWholeFile(const QString &path, const QByteArray &content, Readers read
     if (!written && error)
         *error = file.errorString();
     return written;
+}
+
+void syncFolderOf(const QString &path)
+{
+    const int folder = open(QFile::encodeName(QFileInfo(path).path()), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder < 0)
+        return;
+    fsync(folder);
+    close(folder);
 }
 
 void hideFromOthers(const QString &path)

@@ -18,6 +18,7 @@ private slots:
     void tellsOfReceiptThatWaitsForNextShift();
     void cancelsWhatIsHeldForNoOrder_data();
     void cancelsWhatIsHeldForNoOrder();
+    void cancelsForGuestWhoHadLeft();
     void tellsOfRefund_data();
     void tellsOfRefund();
 
@@ -167,6 +168,17 @@ void PaymentNoteTest::cancelsWhatIsHeldForNoOrder()
         keys.append(call["paymentSystemKey"].toString());
     }
     QCOMPARE(keys, cancelled);
+}
+
+void PaymentNoteTest::cancelsForGuestWhoHadLeft()
+{
+    kiosk = std::make_unique<Counter>();
+    QVERIFY(kiosk->start() && kiosk->order() && kiosk->redeem(50));
+    dieAt("cancelPayment", [&] { kiosk->machine.submitEvent("TO_HOMEPAGE"); });
+    QVERIFY(kiosk->start() && kiosk->waitForMessage("GIFT_CARD of order 1 (session " + session));
+    const QJsonObject cancelling{{"userSession", session}, {"paymentSystemKey", "GIFT_CARD"}};
+    QVERIFY(kiosk->waitUntil([&] { return kiosk->calls("cancelPayment") == QList{cancelling}; }));
+    QVERIFY(kiosk->waitUntil([&] { return !QFile::exists(kiosk->folder.filePath("orders.sqlite.cancellings")); }));
 }
 
 void PaymentNoteTest::tellsOfRefund_data()
