@@ -35,6 +35,10 @@ void Core::connectHeldPayments()
     connect(&m_iiko, &IikoConnector::onRpcHoldPayment, this, &Core::onRpcHoldPayment);
     connect(&m_iiko, &IikoConnector::onRpcHoldPaymentError, this, &Core::onHoldFailed);
     connect(this, &Core::syncronizedAfterExtPayment, this, &Core::onPricedAfterHold);
+    connect(m_machine, &DieMaschine::extPaymentOverdue, this, [this] {
+        cancelUnansweredHold();
+        endWaitForPricing(); // if it is held, only the new prices are missing
+    });
 
     connect(&m_cancellings, &Cancellings::incident, this, &Core::reportIncident);
     m_cancellings.resume();

@@ -40,6 +40,7 @@ void DieMaschine::setUpTimers()
     setUp(m_sessionWarnTimer, "sessionWarnTimer", 10000, &DieMaschine::userSessionAboutToEnd);
     setUp(m_showReceiptTimer, "showReceiptTimer", 3000, &DieMaschine::onShowReceiptTimeout);
     setUp(m_furtherInteractionsTimer, "furtherInteractionsTimer", 20000, &DieMaschine::onFurtherInteractionsTimeout);
+    setUp(m_heldPaymentTimer, "heldPaymentTimer", 60000, &DieMaschine::onHeldPaymentTimeout);
     // The money is back by then, and the link repeats the report until it is answered.
     setUp(m_refundReportTimer, "refundReportTimer", 60000, &DieMaschine::commitSuccess);
 }
@@ -102,6 +103,7 @@ void DieMaschine::connectStates()
         connectToState(state, this, onEntry(this, reaction));
     connectToState("MENU_BROWSING", this, onExit(this, &DieMaschine::onMenuLeft));
     connectToState("BAKED", this, onExit(this, &DieMaschine::resetFinalScreen));
+    connectToState("EXT_PROC", this, onEntry(&m_heldPaymentTimer, qOverload<>(&PatientTimer::start)));
     connectToState("COMMIT", this, onEntry(&m_refundReportTimer, qOverload<>(&PatientTimer::start)));
 }
 

@@ -168,6 +168,8 @@ signals:
     void paymentsCompleteNotifier();
     void tryFix();
     void fixed();
+    /// The back office does not answer whether it holds the payment. It must not hold it from now on.
+    void extPaymentOverdue();
     void externalSuccess();
     void externalCancel();
     void placingErrorPrintSuccess();
@@ -196,6 +198,7 @@ private:
     void onTryFixLeft();
     void onTryFixTimeout();
     void onAuthErr();
+    void onHeldPaymentTimeout();
     void onExternalSuccess();
     void onExternallyPaid();
     void onExternalCancel();
@@ -223,6 +226,7 @@ private:
     QTimer m_sessionWarnTimer{this};
     PatientTimer m_showReceiptTimer{this};
     QTimer m_furtherInteractionsTimer{this};
+    PatientTimer m_heldPaymentTimer{this};
     PatientTimer m_refundReportTimer{this};
     QString m_disabledMessage;
     int m_msgLvl = 0;

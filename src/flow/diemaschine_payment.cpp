@@ -2,6 +2,10 @@
 
 #include "post.h"
 
+static constexpr int answerLimit = 60'000;
+/// For a payment with a code. The screens give the guest 179 seconds to scan it and to pay.
+static constexpr int codeLimit = 179'000 + 30'000;
+
 void DieMaschine::onProcessingPayment()
 {
     if (m_model->preorder())
@@ -85,6 +89,7 @@ void DieMaschine::afterAuthExtPayments(bool hasConf)
     // The back office has answered after the guest left; going on would charge for an order that nobody places.
     if (isVisitOver())
         return;
+    m_heldPaymentTimer.setInterval(hasConf ? answerLimit : codeLimit);
     submitEvent("INIT_PAYMENT");
     if (!hasConf)
         submitEvent("TO_EXT_P");
@@ -104,6 +109,14 @@ void DieMaschine::onAuthErr()
 {
     if (!isVisitOver())
         emit enteredExtPAuthErr();
+}
+
+void DieMaschine::onHeldPaymentTimeout()
+{
+    if (!isActive("EXT_PROC"))
+        return;
+    emit extPaymentOverdue();
+    onExtPaymentError();
 }
 
 void DieMaschine::onExternalSuccess()

@@ -276,6 +276,8 @@ void RandomVisit::losePatience()
         return m_kiosk.machine.placingError(); // as its time limit does
     if (m_ignoresBaskets && m_kiosk.core().findChild<QTimer *>("pricingTimer")->isActive())
         return m_kiosk.expire("pricingTimer");
+    if (m_kiosk.machine.isActive("EXT_PROC"))
+        return m_kiosk.expire("heldPaymentTimer");
 
     // The chart takes the one that fits. In some states there is nothing to do but wait.
     if (m_kiosk.state() == "LOYALTY_STATE")

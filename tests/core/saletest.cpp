@@ -32,6 +32,8 @@ private slots:
     void cancelsHoldAtOnceForCard();
     void asksAnewWhenHeldPaymentGoesWithHold();
     void letsGuestOrderOnWithLateHold();
+    void givesUpUnansweredHold_data();
+    void givesUpUnansweredHold();
     void reportsHoldThatIsNotCancelled();
     void submitsBasketUntilItIsPriced_data();
     void submitsBasketUntilItIsPriced();
@@ -446,6 +448,34 @@ void SaleTest::letsGuestOrderOnWithLateHold()
     kiosk.choose("card");
     QVERIFY(kiosk.takeOrder());
     QCOMPARE(kiosk.bookedPayments(), (Booked{{"SBP", 28900}, {"Card", 17990}}));
+}
+
+void SaleTest::givesUpUnansweredHold_data()
+{
+    QTest::addColumn<bool>("isPrefiscal");
+    QTest::newRow("receipt behind payment") << false;
+    QTest::newRow("payment behind receipt") << true;
+}
+
+void SaleTest::givesUpUnansweredHold()
+{
+    QFETCH(bool, isPrefiscal);
+    Counter kiosk({{"General/prefiscalMode", isPrefiscal}});
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.backOffice.treat("holdPayment", ignored);
+    kiosk.choose("sbp");
+    QVERIFY(kiosk.waitUntil([&] { return !kiosk.calls("holdPayment").isEmpty(); }));
+    kiosk.expire("heldPaymentTimer");
+    QVERIFY(kiosk.waitFor("EXT_ERR"));
+    QVERIFY(kiosk.waitUntil([&] { return !kiosk.calls("cancelPayment").isEmpty(); }));
+
+    kiosk.backOffice.treat("holdPayment", {});
+    kiosk.core().findChild<QTimer *>("resendTimer")->start(50);
+    kiosk.expire("resetTimer");
+    QVERIFY(kiosk.waitForIdle());
+    QCOMPARE(kiosk.returns().size(), isPrefiscal ? 1 : 0);
+    QCOMPARE(kiosk.bookedPayments(), Booked());
+    QVERIFY(kiosk.calls("finalize").isEmpty());
 }
 
 void SaleTest::reportsHoldThatIsNotCancelled()

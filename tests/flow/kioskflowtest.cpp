@@ -161,7 +161,7 @@ static const WayOut waysOut[] = {
     {"AUTH_PROC", toHeldPayment + "TO_PROC EXT_PAY", "time"},
     {"AUTH_ERR", toHeldPayment + "TO_PROC EXT_PAY, authError EXT_PAY", "time"},
     {"EXT_CONF", toHeldPayment + "TO_PROC EXT_PAY, afterAuthExtPayments(true) EXT_PAY", "time"},
-    {"EXT_PROC", toGiftCard, ""},
+    {"EXT_PROC", toGiftCard, "time"},
     {"EXT_ERR", toGiftCard + "onExtPaymentError EXT_PAY", "time"},
 
     {"PAYMENT_SELECTION.PREF", toReceipt.section(", ", 0, 2), "time", "prefiscal"},
