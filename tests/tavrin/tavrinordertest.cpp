@@ -47,6 +47,7 @@ void TavrinOrderTest::ordersADishWithOptionsAndRelatedGoods()
     guest.sees("good:Ketchup/2");
     guest.tap("tab:Leave out");
     guest.tap("good:Onion/Remove");
+    guest.sees("productPage/You can leave out 1*");
     guest.shoot("removal");
     guest.tap("productPage/Add");
 
@@ -184,7 +185,9 @@ static void lengthenLists(QJsonObject &menu)
                                      {"goods", QJsonArray::fromStringList(QStringList("coffee-break") + simple)}}};
     });
 
+    // It is priced by its dishes.
     editEntry(menu, "dishPackages", "coffee-break", [&](QJsonObject &combo) {
+        combo["price"] = 0;
         QJsonArray dishes;
         for (const QString &id : simple + QStringList("beer"))
             dishes.append(QJsonObject{{"id", id}, {"priceModificationAmount", 10}});
@@ -235,6 +238,7 @@ void TavrinOrderTest::findsRoomForLongLists()
     guest.tap("tab:Leave out");
     guest.tap("productPage/Add");
     guest.sees("relatedGoodsPopup", "related");
+    guest.sees("relatedGoodsPopup/good:Coffee break/60");
     guest.tap("relatedGoodsPopup/Coffee break");
     for (int course = 0; course < 6; ++course)
         guest.tap("packagePage/Caesar salad");
@@ -251,7 +255,7 @@ void TavrinOrderTest::findsRoomForLongLists()
     kiosk.basket().remove(0);
     guest.seesNo("productPage");
     guest.tap("cartPage/Pay");
-    guest.sees("paymentSelectionPage/total/339");
+    guest.sees("paymentSelectionPage/total/60");
 
     // Also while the guest is asked for their age over its page.
     guest.tap("paymentSelectionPage/Cancel");

@@ -1,10 +1,9 @@
 import QtQuick 2.15
 import kelvane.zet 1.0
 import "qrc:/components"
-import "qrc:/basic/qml/blocks" as Basic
 
 // What the cards show of a dish, a combo or an option, or of none.
-Basic.GoodTraits {
+GoodTraits {
     readonly property string name: good ? good.name : ""
 
     function priceText() {

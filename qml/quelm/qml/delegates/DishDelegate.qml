@@ -22,6 +22,11 @@ T.AbstractButton {
 
     background: CardGround { radius: root.radius }
 
+    GoodTraits {
+        id: traits
+        good: root.model
+    }
+
     Behavior on scale { NumberAnimation { duration: 150 } }
 
     DishPicture {
@@ -48,7 +53,7 @@ T.AbstractButton {
 
         BodyText {
             anchors.verticalCenter: quickAddButton.verticalCenter
-            text: root.model ? Look.price(root.model.price) : ""
+            text: root.model ? Look.price(traits.plainPrice) : ""
         }
 
         IconButton {

@@ -1,13 +1,14 @@
 import QtQuick 2.15
-import kelvane.zet 1.0
+import "qrc:/components"
 
 // What a good costs, or what it costs at least.
 PriceBlock {
-    property QtObject product
-    readonly property bool isLowest: settings.showPricePrefix && product instanceof Dish && product.priceChangable
+    property alias product: traits.good
 
-    value: isLowest && product ? product.minPrice : product && product.price || 0
-    prefixText: isLowest ? qsTr("from ") : ""
+    value: traits.price
+    prefixText: traits.showPricePrefix ? qsTr("from ") : ""
     prefixSize: fontSize
     prefixBold: true
+
+    GoodTraits { id: traits }
 }

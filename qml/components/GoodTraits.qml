@@ -23,9 +23,8 @@ QtObject {
     readonly property bool showPricePrefix: isDish && settings.showPricePrefix && good.priceChangable
 
     // A combo that is priced by its dishes has no price of its own, and is not free for that.
-    readonly property real price: !good ? 0
-                                : showPricePrefix || isPackage && good.price === 0 ? good.minPrice
-                                : good.price || 0
+    readonly property real plainPrice: !good ? 0 : isPackage && good.price === 0 ? good.minPrice : good.price || 0
+    readonly property real price: showPricePrefix ? good.minPrice : plainPrice
 
     function hasFlag(flags) {
         return !!good && (good.behaviorFlags & flags) !== 0
