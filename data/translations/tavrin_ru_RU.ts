@@ -196,6 +196,10 @@
         <source>You can add %1/%3</source>
         <translation>Можно добавить %1/%3</translation>
     </message>
+    <message>
+        <source>You can leave out %1/%2</source>
+        <translation>Можно убрать %1/%2</translation>
+    </message>
 </context>
 <context>
     <name>OrderNumberPage</name>

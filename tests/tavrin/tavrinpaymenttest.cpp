@@ -19,6 +19,7 @@ private slots:
     void tellsOfReceiptThatCannotBeSent();
     void takesNoMoneyForAGift_data();
     void takesNoMoneyForAGift();
+    void showsAPaidOfferWithoutTheLabelOfAGift();
     void showsEachFailure_data();
     void showsEachFailure();
 };
@@ -240,12 +241,26 @@ void TavrinPaymentTest::takesNoMoneyForAGift()
     guest.tap("Here");
     awaitSession(kiosk, guest);
     kiosk.core().customer()->addCoupon("GIFT");
-    guest.sees("basketPreview/Award product");
+    guest.sees("basketPreview/line:Doughnut/Award product", "gift");
     guest.tap("menuPage/nextButton");
     guest.sees("cartPage/total/0");
     guest.tap("cartPage/nextButton");
     leaveOrderNumberPage(kiosk, guest);
     QCOMPARE(kiosk.terminal().payments.size(), 0);
+}
+
+void TavrinPaymentTest::showsAPaidOfferWithoutTheLabelOfAGift()
+{
+    TavrinKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    guest.tap("Here");
+    awaitSession(kiosk, guest);
+    Customer *customer = kiosk.core().customer();
+    customer->updateOffers(demoObject("guest.json")["specialOffers"].toObject().toVariantMap());
+    customer->offerProgram()->offerGroups()->getFirst()->offers()->getFirst()->toggle();
+    customer->offerProgram()->selectOffers();
+    guest.sees("basketPreview/line:Ice cream/59", "paid offer");
+    QVERIFY(!guest.find("basketPreview/Award product"));
 }
 
 void TavrinPaymentTest::showsEachFailure_data()

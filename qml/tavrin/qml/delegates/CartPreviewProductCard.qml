@@ -16,6 +16,11 @@ Rectangle {
     // The surface comes from the restaurant's palette, but the texts are always black.
     color: Style.tavrin.surface.hslLightness < 0.5 ? Style.tavrin.background : Style.tavrin.surface
 
+    GoodTraits {
+        id: traits
+        good: root.line
+    }
+
     Base.Shadow {}
 
     MenuPicture {
@@ -51,7 +56,7 @@ Rectangle {
 
         NameText {
             Layout.fillWidth: true
-            visible: root.line !== null && root.line.addedRemotely
+            visible: traits.isFreeAward
             text: qsTr("Award product")
             size: 14
             font.weight: Font.DemiBold

@@ -99,7 +99,7 @@ Item {
             id: limits
             objectName: "limits"
             anchors.centerIn: parent
-            text: qsTr("You can add %1/%3").arg(root.currentAmount).arg(root.maximumAmount)
+            text: (root.isDeleteGroup ? qsTr("You can leave out %1/%2") : qsTr("You can add %1/%3")).arg(root.currentAmount).arg(root.maximumAmount)
                   + (root.minimumAmount > 0 ? " (%1: %2)".arg(qsTr("Minimum")).arg(root.minimumAmount) : "")
             size: 18
             font.bold: true
