@@ -23,7 +23,11 @@ void QuelmOrderTest::ordersFromTheKitchenAndLeavesAPhoneNumber()
     QVERIFY(!guest.find("menuPage/nextButton"));
 
     // A dish that needs a choice opens its page also by the plus.
-    guest.tap("category:Пицца");
+    // The whole height between two entries takes a finger.
+    guest.sees("category:Пицца");
+    const QQuickItem *pizza = guest.find("category:Пицца");
+    const qreal pitch = pizza->y() - guest.find("category:Бургеры")->y();
+    guest.touch(pizza->mapToScene(QPointF(pizza->width() / 2, pizza->height() / 2 - 0.4 * pitch)));
     guest.tap("good:Маргарита/quickAddButton");
     guest.sees("dishPage/* (Выберите значение)", "choice missing");
     guest.waits("a disabled button", [&] { return !guest.find("dishPage/nextButton")->isEnabled(); });
@@ -36,6 +40,8 @@ void QuelmOrderTest::ordersFromTheKitchenAndLeavesAPhoneNumber()
     guest.sees("menuPage/nextButton/2", "menu with footer");
 
     guest.tap("searchButton");
+    guest.sees("searchDrawer");
+    QVERIFY(!guest.find("Ничего не найдено"));
     guest.type("searchDrawer", "БУР");
     guest.sees("searchDrawer/good:Двойной бургер", "search");
     guest.tap("searchDrawer/key_erase");
@@ -87,7 +93,7 @@ void QuelmOrderTest::ordersFromTheKitchenAndLeavesAPhoneNumber()
     guest.tap("Отсканировать и оплатить");
     guest.sees("menuPage/good:Классический бургер");
     guest.tap("searchButton");
-    guest.sees("Ничего не найдено");
+    guest.sees("searchDrawer");
     QVERIFY(!guest.find("searchDrawer/БУР"));
 }
 
@@ -184,6 +190,8 @@ static void makeUntidy(QJsonObject &menu)
            "Большой <b>острый</b> бургер с курицей, халапеньо, сыром и луковым мармеладом");
     rename("products", "cheese", "Двойная порция выдержанного фермерского чеддера с трюфелем и перцем чили");
     editEntry(menu, "products", "chicken-burger", [](QJsonObject &burger) {
+        burger["descriptionTranslations"]
+            = QJsonObject{{"ru", QStringLiteral("Сочная курица в хрустящей панировке, свежие овощи. ").repeated(6)}};
         burger["media"] = QJsonObject{{"defaultImage", ""}};
         burger["price"] = 12345.5;
     });
@@ -209,6 +217,7 @@ void QuelmOrderTest::copesWithAnUntidyMenu()
     guest.tap("menuPage/good:Двойной бургер/quickAddButton");
     guest.sees("menuPage/nextButton", "menu");
     guest.tap("menuPage/good:Большой*");
+    guest.sees("dishPage/scrollMark", "long dish");
     guest.tap("modifier:Двойная порция*");
     guest.shoot("dish");
     guest.tap("dishPage/В корзину");

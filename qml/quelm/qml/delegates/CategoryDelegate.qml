@@ -12,12 +12,16 @@ T.AbstractButton {
     property bool selected: false
 
     objectName: "category"
-    implicitHeight: 48 * Style.scaleFactor
+    // Half of the gap to each neighbour belongs to the entry.
+    implicitHeight: 116 * Style.scaleFactor
+    verticalPadding: 34 * Style.scaleFactor
     focusPolicy: Qt.NoFocus
-    scale: selected ? 1.2 : 1
 
     contentItem: RowLayout {
         spacing: 24 * Style.scaleFactor
+        scale: root.selected ? 1.2 : 1
+
+        Behavior on scale { NumberAnimation { duration: 150 } }
 
         Base.RoundedImage {
             implicitWidth: 48 * Style.scaleFactor
@@ -46,6 +50,4 @@ T.AbstractButton {
             }
         }
     }
-
-    Behavior on scale { NumberAnimation { duration: 150 } }
 }

@@ -24,6 +24,8 @@ T.Page {
     background: Rectangle { color: "white" }
 
     contentItem: Flickable {
+        id: view
+
         contentHeight: picture.height + details.height
         boundsBehavior: Flickable.StopAtBounds
         clip: true
@@ -100,6 +102,12 @@ T.Page {
                 }
             }
         }
+    }
+
+    ScrollMark {
+        y: 15 * Style.scaleFactor
+        height: view.height - 2 * y
+        view: view
     }
 
     footer: ControlBlock {

@@ -127,10 +127,9 @@ T.Page {
             anchors.fill: parent
             anchors.leftMargin: 80 * Style.scaleFactor
             anchors.rightMargin: 30 * Style.scaleFactor
-            topMargin: 56 * Style.scaleFactor
+            topMargin: 22 * Style.scaleFactor
             // The last entry can be scrolled clear of the search button.
-            bottomMargin: 220 * Style.scaleFactor
-            spacing: 68 * Style.scaleFactor
+            bottomMargin: 186 * Style.scaleFactor
             model: groups
 
             delegate: CategoryDelegate {

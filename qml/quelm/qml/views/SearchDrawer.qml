@@ -60,7 +60,7 @@ Base.Drawer {
                 anchors.verticalCenter: parent.verticalCenter
                 width: parent.width
                 spacing: 22.5 * Style.scaleFactor
-                visible: grid.count === 0
+                visible: grid.count === 0 && field.text !== ""
 
                 Picture { source: "qrc:/quelm/img/not_found.png" }
                 Caption { text: qsTr("Ничего не найдено"); size: 37.5 }
