@@ -564,6 +564,10 @@
         <translation>Почта</translation>
     </message>
     <message>
+        <source>Invalid email address</source>
+        <translation>Неверный адрес почты</translation>
+    </message>
+    <message>
         <source>Phone</source>
         <translation>Телефон</translation>
     </message>

@@ -264,7 +264,7 @@ void LumetCartTest::takesOffers()
     // The second half of a double tap neither chooses on the next page nor sends the choice.
     guest.tapTwice(offers + "good:Something more", 330);
     guest.tap(offers + "good:Cola");
-    guest.sees(offers + "good:Cola/Selected", "offers");
+    guest.sees(offers + "good:Cola/Selected · 49 ₽", "offers");
     guest.tapTwice(offers + "Add", 330);
     guest.sees(offers + "good:Something more/Selected");
     guest.tap(offers + "Continue");

@@ -51,8 +51,7 @@ void LumetVisitTest::servesTwoGuestsAndKeepsNothingOfTheFirst()
     guest.tap(selection + "E-mail");
     guest.type("paymentSelectionPage", "an");
     guest.tap(selection + "Apply");
-    QVERIFY(kiosk.machine.isActive("PAYMENT_SELECTION"));
-    guest.shoot("no address");
+    guest.sees(selection + "Invalid email address", "no address");
     guest.tap(selection + "key_Shift");
     guest.type("paymentSelectionPage", "@ex.ru");
     kiosk.terminal().holds = true;

@@ -7,6 +7,7 @@ Tile {
 
     required property url imageSource
     required property string name
+    property real price: 0
     property bool isSelected: false
 
     padding: 10 * Style.scaleFactor
@@ -21,6 +22,6 @@ Tile {
 
     contentItem: CardTexts {
         name: root.name
-        note: root.isSelected ? qsTr("Selected") : qsTr("Choose")
+        note: (root.isSelected ? qsTr("Selected") : qsTr("Choose")) + (root.price > 0 ? " · " + Style.price(root.price) : "")
     }
 }

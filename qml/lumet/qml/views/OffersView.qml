@@ -20,6 +20,7 @@ OfferPage {
 
         imageSource: offer ? Style.mediaImage(offer.defaultImageId) : ""
         name: offer ? offer.name : ""
+        price: offer ? offer.price : 0
         isSelected: !!offer && offer.isSelected
         onClicked: offer.toggle()
     }

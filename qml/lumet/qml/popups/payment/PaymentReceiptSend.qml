@@ -84,7 +84,9 @@ CentredColumn {
         textColor: "white"
     }
 
-    Gap { size: 80 }
+    Gap { size: 28 }
+    Complaint { shown: root.byMail && mailField.isError; text: qsTr("Invalid email address") }
+    Gap { size: 28 }
 
     SmallButton {
         text: qsTr("Apply")
