@@ -59,6 +59,7 @@ void LumetCheckoutTest::firstAnswerCountsInThePayment()
     guest.tapBoth("loyaltyPaymentPage/Cancel", "Spend bonuses and pay");
     guest.tapBoth(selection + "cardButton", selection + "sbpButton");
     guest.tapBoth("fixedPage/Cancel", "fixedPage/Retry");
+    guest.tap("quitConfirmingDrawer/Yes");
     kiosk.awaitIdle();
     QCOMPARE(kiosk.calls("loyaltyRequestCode").size(), 0);
     QCOMPARE(kiosk.calls("holdPayment").size(), 0);

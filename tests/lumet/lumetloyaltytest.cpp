@@ -330,6 +330,7 @@ void LumetLoyaltyTest::letsAGuestGiveUpThePoints()
     orderDoughnut(kiosk, guest);
     logInByCard(kiosk, guest);
     guest.tap("externalPaymentAuthErrorPage/To start page");
+    guest.tap("quitConfirmingDrawer/Yes");
     kiosk.awaitIdle();
     guest.seesNo("externalPaymentAuthErrorPage");
     QCOMPARE(kiosk.terminal().payments.size(), 0);

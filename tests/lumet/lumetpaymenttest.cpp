@@ -10,6 +10,7 @@ private slots:
     void returnsToTheCartWhenAllIsSoldOut();
     void tellsTheNewSumBeforeTheCard();
     void triesAnotherCardAndIsRefunded();
+    void givesUpAnOrderOnlyWhenAsked();
     void showsEachFailure_data();
     void showsEachFailure();
     void closesThePopupsWithoutAButton_data();
@@ -99,6 +100,31 @@ void LumetPaymentTest::triesAnotherCardAndIsRefunded()
     kiosk.awaitIdle();
     QCOMPARE(kiosk.terminal().refunds.size(), 1);
     QCOMPARE(kiosk.terminal().refunds[0].amount, 8900);
+}
+
+void LumetPaymentTest::givesUpAnOrderOnlyWhenAsked()
+{
+    LumetKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    orderDoughnut(kiosk, guest);
+    kiosk.tell("refuse holdPayment");
+    guest.tap(selection + "sbpButton");
+    guest.tap("qrCodePaymentErrorPage/Cancel");
+    guest.tap("quitConfirmingDrawer/No");
+    guest.tap("qrCodePaymentErrorPage/Try again");
+
+    kiosk.terminal().outcomes << ScriptedTerminal::Declined;
+    guest.tap(selection + "cardButton");
+    guest.tap("fixedPage/Cancel");
+    guest.tap("quitConfirmingDrawer/No");
+    QCOMPARE(kiosk.lines(), QStringList{"1 Doughnut"});
+
+    // The guest has walked away from the question.
+    guest.tap("fixedPage/Cancel");
+    guest.sees("quitConfirmingDrawer", "give up");
+    kiosk.expire("tryFixTimer");
+    kiosk.awaitIdle();
+    guest.seesNo("quitConfirmingDrawer");
 }
 
 void LumetPaymentTest::showsEachFailure_data()

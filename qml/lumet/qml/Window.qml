@@ -95,6 +95,7 @@ Item {
                 id: payment
                 stage: stage
                 loyalty: loyalty
+                quitQuestion: quitQuestion
             }
 
             TerminalFlow {
@@ -138,7 +139,10 @@ Item {
         }
     }
 
-    QuitQuestion { id: quitQuestion }
+    QuitQuestion {
+        id: quitQuestion
+        onOpening: Touches.drop(screen)
+    }
 
     SessionWarning {
         id: sessionWarning

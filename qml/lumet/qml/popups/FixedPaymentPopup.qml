@@ -10,6 +10,7 @@ Dialogue {
     property bool isProcess: false
     readonly property alias timer: timer
 
+    signal cancelClicked()
     signal timerTriggered()
 
     Gap { size: 80 }
@@ -35,7 +36,7 @@ Dialogue {
 
     GlassButton {
         text: qsTr("CANCEL")
-        onClicked: machine.paymentRefuse()
+        onClicked: root.cancelClicked()
     }
 
     Gap {}

@@ -9,6 +9,7 @@ Layer {
 
     required property PopupStage stage
     required property LoyaltyFlow loyalty
+    required property QuitQuestion quitQuestion
 
     function offerPoints() {
         Payments.offerPoints(loyalty.hasAccount)
@@ -104,7 +105,7 @@ Layer {
         objectName: "externalPaymentAuthErrorPage"
         onPayClicked: machine.toExternalCancel()
         onRetryClicked: Payments.retryAuthorisation()
-        onToIdleClicked: Payments.giveUpOrderAtPoints()
+        onToIdleClicked: root.quitQuestion.giveUp(Payments.giveUpOrderAtPoints)
     }
 
     MyQrCodePaymentPopup {
@@ -116,6 +117,6 @@ Layer {
         id: qrCodePaymentErrorPage
         objectName: "qrCodePaymentErrorPage"
         onTryAgainClicked: machine.toExternalCancel()
-        onCancelClicked: Payments.giveUpOrderAtQrCode()
+        onCancelClicked: root.quitQuestion.giveUp(Payments.giveUpOrderAtQrCode)
     }
 }

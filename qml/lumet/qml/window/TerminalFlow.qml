@@ -51,7 +51,8 @@ Layer {
     FixedPaymentPopup {
         id: fixedPage
         objectName: "fixedPage"
-        onTimerTriggered: root.quitQuestion.ask(root.keepWaiting)
+        onCancelClicked: root.quitQuestion.giveUp(machine.paymentRefuse, root.keepWaiting)
+        onTimerTriggered: root.quitQuestion.ask(machine.paymentRefuse, root.keepWaiting)
     }
 
     // A declined card needs no repair, and counts as fixed at once.
