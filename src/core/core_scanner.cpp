@@ -61,7 +61,6 @@ void Core::setShoppingScanMode()
 void Core::onBarcodeScanned(const QString &barcode)
 {
     const QString code = cut(barcode, m_settings.firstCharCut(), m_settings.lastCharCut());
-    qCDebug(CORE) << "Vendor code" << code;
     if (m_removingMarked)
         return removeMarked(code);
 

@@ -61,16 +61,13 @@ void UIEventSpy::keyPressed(const QKeyEvent &event)
         return;
 
     const QString code = std::exchange(m_buffer, {});
-    // A card that is read twice stays secret, though its first reading may have changed the mode.
-    m_secret = m_scanMode == ScanMode::Loyalty || m_scanMode == ScanMode::ExtPayment || m_scanMode == ScanMode::Admin
-        || (m_secret && m_activationTimer.isActive());
-    const QString shown = m_secret ? QStringLiteral("hidden") : code;
-    qCDebug(UIEVENTSPY, "Done scanning: %s", qUtf8Printable(shown));
+    // Any mode may get a card that is held up too early, so the code itself is logged by whoever knows it as a good's.
+    qCDebug(UIEVENTSPY, "Done scanning: hidden");
     if (!m_active) {
         qCInfo(UIEVENTSPY, "Scanner inactive, ignoring");
         return;
     }
-    qInfo() << m_scanMode << shown;
+    qInfo() << m_scanMode << "hidden";
     signalDispatch(code);
 }
 

@@ -45,7 +45,6 @@ private:
 
     QTimer m_activationTimer{this};
     QString m_buffer;
-    bool m_secret = false;
     bool m_active = false;
     bool m_manuallyDisabled = false;
     ScanMode::Type m_previousScanMode = ScanMode::Disabled;

@@ -9,7 +9,8 @@ static const QString hidden = QStringLiteral("hidden");
 
 static QVariant withoutSecrets(const QVariant &value)
 {
-    static const QStringList secrets{"code",
+    static const QStringList secrets{"barcode", // of a scan that may be a card
+                                     "code",
                                      "customerPhone",
                                      "extPaymentId",
                                      "extPaymentPass",

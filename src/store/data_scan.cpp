@@ -8,6 +8,7 @@ void Data::handleGoodByBarcode(const QString &barcode)
         return;
     }
     if (const auto *dish = qobject_cast<const Dish *>(m_goodStorage.goodByBarcode(barcode))) {
+        qCInfo(ODA) << "Vendor code" << barcode; // of any other it is not certain that it is no card's
         handleMenuDish(*dish);
         return;
     }

@@ -5,6 +5,7 @@
 #include "enumname.h"
 #include "raven.h"
 #include "vesksettings.h"
+#include "wholefile.h"
 
 #include <QCoreApplication>
 #include <QDateTime>
@@ -144,6 +145,10 @@ void VeskLogger::chooseFile()
         m_path = m_directory + '/' + m_prefix + QStringLiteral(".log");
     else
         m_path = old.isEmpty() ? newFile() : m_directory + '/' + old.last();
+
+    hideFromOthers(m_path);
+    for (const QString &name : old) // from before they were written for their owner only
+        hideFromOthers(m_directory + '/' + name);
 }
 
 QString VeskLogger::newFile() const
@@ -177,10 +182,14 @@ void VeskLogger::writeToFile(const QString &line) const
 
     // Opened for each line, so that logging goes on after the file or its folder was deleted or the disk was full.
     QFile file(m_path);
-    if (!file.exists())
+    const bool isNew = !file.exists();
+    if (isNew)
         QDir().mkpath(m_directory);
     const QByteArray text = line.toUtf8() + '\n';
-    const bool written = file.open(QIODevice::Append | QIODevice::Unbuffered) && file.write(text) == text.size();
+    const bool opened = file.open(QIODevice::Append | QIODevice::Unbuffered);
+    if (isNew)
+        hideFromOthers(m_path);
+    const bool written = opened && file.write(text) == text.size();
     if (full)
         removeOldFiles();
     if (!written && !m_fileErrorTold) {

@@ -53,6 +53,7 @@ private slots:
     void sendsElectronicReceipt();
     void printsReceiptThatCannotBeSent();
     void checksAndRemovesMarkedGoods();
+    void keepsCardInPlaceOfGoodOutOfLog();
     void sendsFailedOrderAgain_data();
     void sendsFailedOrderAgain();
     void offersRefusedOrderAgain();
@@ -810,6 +811,23 @@ void SaleTest::checksAndRemovesMarkedGoods()
     QVERIFY(kiosk.takeOrder());
     QCOMPARE(kiosk.receipts().at(0).positions.size(), 1);
     QCOMPARE(kiosk.receipts()[0].positions[0].fiscalData.tag2000, bottle + QChar(0x1D) + "1");
+}
+
+static QString logged;
+
+void SaleTest::keepsCardInPlaceOfGoodOutOfLog()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    logged.clear();
+    QLoggingCategory::setFilterRules("*.debug=true");
+    const auto handler
+        = qInstallMessageHandler([](QtMsgType, const QMessageLogContext &, const QString &text) { logged += text; });
+    emit kiosk.spy.barcodeScanned("98765432109");
+    const bool isAnswered = kiosk.waitUntil([&] { return logged.contains("Unknown code"); });
+    qInstallMessageHandler(handler);
+
+    QVERIFY2(isAnswered && !logged.contains("98765432109"), qPrintable(logged));
 }
 
 void SaleTest::sendsFailedOrderAgain_data()

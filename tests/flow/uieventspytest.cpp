@@ -18,8 +18,7 @@ private slots:
     void sendsCodeWhereModeSays();
     void countsDoubleReadOnce();
     void staysOffUntilSwitchedOn();
-    void hidesSecretCodes_data();
-    void hidesSecretCodes();
+    void keepsCodesOutOfLog();
     void returnsFromAdminCard();
     void quitsOnlyByItsChord();
 
@@ -138,28 +137,19 @@ void UIEventSpyTest::staysOffUntilSwitchedOn()
     QCOMPARE(scanned, QList<QVariantList>({{"2"}}));
 }
 
-void UIEventSpyTest::hidesSecretCodes_data()
-{
-    QTest::addColumn<ScanMode::Type>("mode");
-    QTest::newRow("payment") << ScanMode::ExtPayment;
-    QTest::newRow("staff's card") << ScanMode::Admin;
-    QTest::newRow("loyalty card") << ScanMode::Loyalty;
-}
-
 static QString logged;
 
-void UIEventSpyTest::hidesSecretCodes()
+void UIEventSpyTest::keepsCodesOutOfLog()
 {
-    QFETCH(ScanMode::Type, mode);
-    m_spy->update_scanMode(mode);
-
     logged.clear();
     const auto handler
         = qInstallMessageHandler([](QtMsgType, const QMessageLogContext &, const QString &text) { logged += text; });
-    scan("4711");
-    scan("4711"); // ignored, and yet read
-    m_spy->update_scanMode(ScanMode::Disabled); // what the first reading leads to
-    scan("4711");
+    for (const auto mode :
+         {ScanMode::Barcode, ScanMode::Loyalty, ScanMode::ExtPayment, ScanMode::Admin, ScanMode::Disabled}) {
+        m_spy->update_scanMode(mode);
+        scan("4711");
+        scan("4711"); // ignored, and yet read
+    }
     qInstallMessageHandler(handler);
 
     QVERIFY(logged.contains("Done scanning: hidden"));

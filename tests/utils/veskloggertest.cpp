@@ -101,6 +101,7 @@ private slots:
     void takesLinesFromManyThreads();
     void keepsNewestFiles_data();
     void keepsNewestFiles();
+    void hidesFilesFromOthers();
     void startsWithBadSettings();
     void makesItsDefaultFolderAgain();
     void sendsEventsLoggedBeforeApplication();
@@ -271,6 +272,19 @@ void VeskLoggerTest::keepsNewestFiles()
         QVERIFY2(files.removeOne(name), qPrintable(name));
     QCOMPARE(files.size(), 1);
     QCOMPARE(read("log/kiosk/" + files.first()).count('\n'), 5);
+}
+
+void VeskLoggerTest::hidesFilesFromOthers()
+{
+    configure("maxSize=1000");
+    write("log/kiosk/ZET-Core_20200101_000000.log", QByteArray(1000, 'x'));
+    runKiosk("levels");
+
+    QCOMPARE(logFiles().size(), 2);
+    for (const QString &name : logFiles()) {
+        const QFile::Permissions rights = QFile::permissions(m_dir->filePath("log/kiosk/" + name));
+        QVERIFY2(!(rights & (QFile::ReadGroup | QFile::ReadOther)), qPrintable(name));
+    }
 }
 
 void VeskLoggerTest::startsWithBadSettings()
