@@ -189,9 +189,8 @@ private:
     void onCall(const QJsonObject &message, const QString &msg);
     void onResult(const QJsonObject &message, const QString &msg);
     void onError(const QJsonObject &message, const QString &msg);
-    void handleCall(RpcMethod method, const QJsonValue &params, const QVariant &id);
+    void handlePayload(RpcMethod method, const QJsonValue &payload, const QVariant &id);
     void onCafeSessionChanged(const QString &state, const QVariant &id);
-    void handleResult(RpcMethod method, const QJsonValue &result, const QVariant &id);
     void onRegisterResult(const QUuid &terminalId);
     void onAuthorizeResult(const QJsonObject &result, const QVariant &id);
     void onFinalizeResult(const QJsonObject &orderInfo, const QVariant &id);

@@ -79,50 +79,7 @@ void IikoConnector::onCall(const QJsonObject &message, const QString &msg)
         }
         qCInfo(IikoConnectorLogCat, "Got %s.", qUtf8Printable(name));
     }
-    handleCall(method, message.value(QLatin1String("params")), id);
-}
-
-void IikoConnector::handleCall(RpcMethod method, const QJsonValue &params, const QVariant &id)
-{
-    switch (method.val()) {
-    case RpcMethod::RemainingAmountsChanged:
-        emit onRpcRemainingAmountsChanged(params.toArray());
-        break;
-    case RpcMethod::CafeSessionChanged:
-        onCafeSessionChanged(params[QLatin1String("state")].toString(), id);
-        break;
-    case RpcMethod::ReturnPayment:
-        emit onReturnPayment(params[QLatin1String("userSession")].toString(), params[QLatin1String("code")].toString());
-        break;
-    case RpcMethod::MenuChanged:
-        qCInfo(IikoConnectorLogCat, "Got onMenuUpdated.");
-        emit onMenuChanged();
-        update_menuUpdated(true);
-        break;
-    case RpcMethod::ThemeChanged:
-        qCInfo(IikoConnectorLogCat, "Got onThemeUpdated.");
-        emit onThemeChanged();
-        update_themeUpdated(true);
-        break;
-    case RpcMethod::BlockTerminal:
-        qCInfo(IikoConnectorLogCat, "Got BlockTerminal.");
-        addAuthParam(QStringLiteral("terminalBlocked"), true);
-        emit onBlockTerminal(BlockedFromPos);
-        break;
-    case RpcMethod::UnblockTerminal:
-        qCInfo(IikoConnectorLogCat, "Got UnblockTerminal.");
-        addAuthParam(QStringLiteral("terminalBlocked"), false);
-        emit onUnblockTerminal(BlockedFromPos);
-        break;
-    case RpcMethod::ReopenShift:
-        qCInfo(IikoConnectorLogCat, "Got ReopenShift.");
-        if (!m_reopenShiftIds.contains(id)) // else it is a repeated call
-            m_reopenShiftIds.append(id);
-        emit onReopenShift();
-        break;
-    default:
-        qCCritical(IikoConnectorLogCat, "Unhandled command: %s", qUtf8Printable(method.method()));
-    }
+    handlePayload(method, message.value(QLatin1String("params")), id);
 }
 
 void IikoConnector::onCafeSessionChanged(const QString &state, const QVariant &id)
@@ -212,18 +169,58 @@ void IikoConnector::onResult(const QJsonObject &message, const QString &msg)
         qCInfo(IikoConnectorLogCat, "Received: %s", qUtf8Printable(method.method()));
     if (!isBulky(method))
         logPacket(msg, method);
-    handleResult(method, message.value(QLatin1String("result")), id.toVariant());
+    handlePayload(method, message.value(QLatin1String("result")), id.toVariant());
 }
 
-void IikoConnector::handleResult(RpcMethod method, const QJsonValue &result, const QVariant &id)
+/// Takes the params of a call or the result of a request. Without a `default` the compiler warns of a method that is
+/// forgotten here.
+void IikoConnector::handlePayload(RpcMethod method, const QJsonValue &payload, const QVariant &id)
 {
-    const QJsonObject object = result.toObject();
+    const QJsonObject object = payload.toObject();
     switch (method.val()) {
+    case RpcMethod::None:
+    case RpcMethod::AddMessage:
+        break; // nothing arrives for it
+    case RpcMethod::RemainingAmountsChanged:
+        emit onRpcRemainingAmountsChanged(payload.toArray());
+        break;
+    case RpcMethod::CafeSessionChanged:
+        onCafeSessionChanged(object[QLatin1String("state")].toString(), id);
+        break;
+    case RpcMethod::ReturnPayment:
+        emit onReturnPayment(object[QLatin1String("userSession")].toString(), object[QLatin1String("code")].toString());
+        break;
+    case RpcMethod::MenuChanged:
+        qCInfo(IikoConnectorLogCat, "Got onMenuUpdated.");
+        emit onMenuChanged();
+        update_menuUpdated(true);
+        break;
+    case RpcMethod::ThemeChanged:
+        qCInfo(IikoConnectorLogCat, "Got onThemeUpdated.");
+        emit onThemeChanged();
+        update_themeUpdated(true);
+        break;
+    case RpcMethod::BlockTerminal:
+        qCInfo(IikoConnectorLogCat, "Got BlockTerminal.");
+        addAuthParam(QStringLiteral("terminalBlocked"), true);
+        emit onBlockTerminal(BlockedFromPos);
+        break;
+    case RpcMethod::UnblockTerminal:
+        qCInfo(IikoConnectorLogCat, "Got UnblockTerminal.");
+        addAuthParam(QStringLiteral("terminalBlocked"), false);
+        emit onUnblockTerminal(BlockedFromPos);
+        break;
+    case RpcMethod::ReopenShift:
+        qCInfo(IikoConnectorLogCat, "Got ReopenShift.");
+        if (!m_reopenShiftIds.contains(id)) // else it is a repeated call
+            m_reopenShiftIds.append(id);
+        emit onReopenShift();
+        break;
     case RpcMethod::GenerateTempCode:
-        emit onRpcGenerateTempCode(result.toString());
+        emit onRpcGenerateTempCode(payload.toString());
         break;
     case RpcMethod::Register:
-        onRegisterResult(QUuid(result.toString()));
+        onRegisterResult(QUuid(payload.toString()));
         break;
     case RpcMethod::Authorize:
         onAuthorizeResult(object, id);
@@ -286,22 +283,11 @@ void IikoConnector::handleResult(RpcMethod method, const QJsonValue &result, con
         emit onRpcAddCoupon(object.toVariantMap());
         break;
     case RpcMethod::ResendOrder:
-        emit onRpcResendOrder(result.toString());
+        emit onRpcResendOrder(payload.toString());
         break;
     case RpcMethod::SelectOffers:
         emit onRpcSelectOffers();
         break;
-    case RpcMethod::None:
-    case RpcMethod::AddMessage:
-    case RpcMethod::RemainingAmountsChanged:
-    case RpcMethod::CafeSessionChanged:
-    case RpcMethod::MenuChanged:
-    case RpcMethod::ThemeChanged:
-    case RpcMethod::ReturnPayment:
-    case RpcMethod::BlockTerminal:
-    case RpcMethod::UnblockTerminal:
-    case RpcMethod::ReopenShift:
-        break; // they have no result. Without a `default` the compiler warns of a method that is forgotten here
     }
 }
 
