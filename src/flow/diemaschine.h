@@ -6,7 +6,6 @@
 #include "statemachine.h"
 #include "thedatamodel.h"
 
-#include <QHash>
 #include <QLoggingCategory>
 #include <QMap>
 #include <QTimer>
@@ -217,8 +216,6 @@ private:
     void onChecksDelay();
     void onDisabled();
     void setShiftMessage();
-
-    static const QHash<DisabledReason, QPair<QString, int>> disabledData;
 
     TheDataModel *m_model;
     QTimer m_tryFixTimer{this};

@@ -1,15 +1,32 @@
 #include "diemaschine.h"
 
-// Message and level: 1 information, 2 warning, 3 critical
-const QHash<DisabledReason, QPair<QString, int>> DieMaschine::disabledData{
-    {BlockedFromPos, {"Blocked from POS. %1", 2}},
-    {MenuParseError, {"Menu parsed unsuccessfully: %1", 3}},
-    {SettingsMismatch, {"%1. Irreversible.", 3}},
-    {PluginInternalError, {"Kiosk plugin returned 'Internal Error'. %1. Irreversible.", 3}},
-    {AuthorizeError, {"Authorize error. %1", 3}},
-    {FiscalPrinterConnectionError, {"Fiscal printer connection error. %1", 3}},
-    {FiscalPrinterError, {"Fiscal printer error. %1", 3}},
+struct DisabledData {
+    QString message;
+    int level = 0; ///< 1 information, 2 warning, 3 critical
+    bool isLasting = false; ///< until the program ends
 };
+
+/// Nothing for what is no single reason. Without a `default` the compiler warns of one that is forgotten here.
+static std::optional<DisabledData> disabledData(DisabledReason reason)
+{
+    switch (reason) {
+    case BlockedFromPos:
+        return {{QStringLiteral("Blocked from POS. %1"), 2}};
+    case MenuParseError:
+        return {{QStringLiteral("Menu parsed unsuccessfully: %1"), 3}};
+    case SettingsMismatch:
+        return {{QStringLiteral("%1. Irreversible."), 3, true}};
+    case PluginInternalError:
+        return {{QStringLiteral("Kiosk plugin returned 'Internal Error'. %1. Irreversible."), 3, true}};
+    case AuthorizeError:
+        return {{QStringLiteral("Authorize error. %1"), 3}};
+    case FiscalPrinterConnectionError:
+        return {{QStringLiteral("Fiscal printer connection error. %1"), 3, true}};
+    case FiscalPrinterError:
+        return {{QStringLiteral("Fiscal printer error. %1"), 3, true}};
+    }
+    return {};
+}
 
 void DieMaschine::setMode(const QString &mode)
 {
@@ -56,13 +73,13 @@ void DieMaschine::toNextFromIdle()
 
 void DieMaschine::setDisabled(DisabledReason reason, const QString &message)
 {
-    const auto data = disabledData.constFind(reason);
-    if (data == disabledData.constEnd()) {
+    const auto data = disabledData(reason);
+    if (!data) {
         qCCritical(MACHINE, "Unknown reason to disable kiosk");
         return;
     }
-    m_disabledMessage = data->first.arg(message);
-    m_msgLvl = data->second;
+    m_disabledMessage = data->message.arg(message);
+    m_msgLvl = data->level;
     if (m_msgLvl == 2)
         qCWarning(MACHINE) << "Transition to DISABLED is queued."
                            << "Reason:" << m_disabledMessage;
@@ -70,10 +87,8 @@ void DieMaschine::setDisabled(DisabledReason reason, const QString &message)
         qCCritical(MACHINE) << "Transition to DISABLED is queued."
                             << "Reason:" << m_disabledMessage;
 
-    constexpr DisabledReasons lasting
-        = SettingsMismatch | PluginInternalError | FiscalPrinterConnectionError | FiscalPrinterError;
     m_model->setReason(reason);
-    if (lasting.testFlag(reason))
+    if (data->isLasting)
         m_model->setIrreversible();
 }
 
