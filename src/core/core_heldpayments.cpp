@@ -137,7 +137,8 @@ void Core::resetExternalPayments()
         cancelHeldPayments(key);
 }
 
-/// One request for each payment of the type, be it held or only asked for.
+/// One request for each payment of the type, be it held or only asked for. The key is a copy, as callers often pass the
+/// very member that is cleared here.
 void Core::cancelHeldPayments(QString key)
 {
     const Cancellings::Payment payment{m_customer.userSession(), key, m_currentOrderNumber};
