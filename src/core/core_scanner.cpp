@@ -18,6 +18,10 @@ void Core::connectScanner()
     connect(m_machine, &DieMaschine::enteredExtPAuthInit, this,
             [this] { m_spy->update_scanMode(ScanMode::ExtPayment); });
     connect(m_machine, &DieMaschine::exitedExtPAuthInit, this, &Core::setShoppingScanMode);
+    connect(model(), &TheDataModel::fiscalSessionActiveChanged, this, [this] {
+        if (m_machine->isActive("IDLE"))
+            setShoppingScanMode();
+    });
     connect(&m_customer, &Customer::selectedTypeChanged, this, &Core::setLoyaltyScanMode);
     connect(m_loyaltyMachine, &LoyaltyMachine::enteredConfigure, this, &Core::setLoyaltyScanMode);
     connect(m_loyaltyMachine, &LoyaltyMachine::identifySuccessful, this, &Core::setShoppingScanMode);
@@ -46,7 +50,9 @@ void Core::connectScanner()
 
 bool Core::takesGoods() const
 {
-    return m_machine->isActive("MENU_BROWSING") || m_machine->isActive("CONFIG_ORDER") || m_machine->isActive("IDLE");
+    // No visit can begin, and no marking code be checked, before the last visit's fiscal session has ended.
+    return m_machine->isActive("MENU_BROWSING") || m_machine->isActive("CONFIG_ORDER")
+        || (m_machine->isActive("IDLE") && !model()->fiscalSessionActive());
 }
 
 void Core::setShoppingScanMode()

@@ -53,6 +53,7 @@ private slots:
     void sendsElectronicReceipt();
     void printsReceiptThatCannotBeSent();
     void checksAndRemovesMarkedGoods();
+    void beginsVisitWithEarliestScan();
     void keepsCardInPlaceOfGoodOutOfLog();
     void sendsFailedOrderAgain_data();
     void sendsFailedOrderAgain();
@@ -813,6 +814,21 @@ void SaleTest::checksAndRemovesMarkedGoods()
     QCOMPARE(kiosk.receipts()[0].positions[0].fiscalData.tag2000, bottle + QChar(0x1D) + "1");
 }
 
+void SaleTest::beginsVisitWithEarliestScan()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    connect(&kiosk.core(), &Core::barcodeScanned, &kiosk.machine, [&] { kiosk.machine.submitEvent("START"); });
+    connect(&kiosk.spy, &UIEventSpy::scanModeChanged, &kiosk, [&](ScanMode::Type mode) {
+        if (mode == ScanMode::Barcode && kiosk.machine.isActive("IDLE"))
+            emit kiosk.spy.barcodeScanned("0104600000000109215");
+    });
+    kiosk.choose("card");
+    QVERIFY(kiosk.waitFor("BAKED"));
+    kiosk.machine.onTapOrderNumber();
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.basket().count() == 1 && kiosk.machine.isActive("MENU_BROWSING"); }));
+}
+
 static QString logged;
 
 void SaleTest::keepsCardInPlaceOfGoodOutOfLog()
@@ -826,6 +842,7 @@ void SaleTest::keepsCardInPlaceOfGoodOutOfLog()
     emit kiosk.spy.barcodeScanned("98765432109");
     const bool isAnswered = kiosk.waitUntil([&] { return logged.contains("Unknown code"); });
     qInstallMessageHandler(handler);
+    QLoggingCategory::setFilterRules("*.debug=false\n*.info=false");
 
     QVERIFY2(isAnswered && !logged.contains("98765432109"), qPrintable(logged));
 }
