@@ -21,16 +21,17 @@ void BasicPaymentTest::paysByQrCodeAtTheSecondTry()
     Guest &guest = kiosk.openForGuest();
     orderDoughnut(kiosk, guest);
 
-    kiosk.tell("refuse holdPayment");
-    guest.tap("sbpButton");
-    guest.sees("qrCodePaymentErrorPage", "failed");
-    guest.tap("Try again");
-
-    // The bank's answer is lost with the link, and comes when the kiosk asks again.
     kiosk.tell("ignore holdPayment");
     guest.tap("sbpButton");
     guest.sees("qrCodePaymentPage/paymentCode");
     guest.sees("qrCodePaymentPage/89 ₽", "code");
+    kiosk.expire("heldPaymentTimer");
+    guest.sees("qrCodePaymentErrorPage", "failed");
+    guest.tap("Try again");
+
+    // The bank's answer is lost with the link, and comes when the kiosk asks again.
+    guest.tap("sbpButton");
+    guest.sees("qrCodePaymentPage/paymentCode");
     kiosk.tell("answer holdPayment");
     kiosk.tell("drop");
     leaveOrderNumberPage(kiosk, guest);
