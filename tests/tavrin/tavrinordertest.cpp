@@ -12,6 +12,7 @@ private slots:
     void ordersADishWithOptionsAndRelatedGoods();
     void ordersACombo();
     void findsRoomForLongLists();
+    void findsRoomForLongNames();
     void changesLanguageOrderTypeAndSize();
     void startsByAScanWhereTheCartIsTheOnlyPage();
     void sellsFromTheCartInRetailMode();
@@ -264,6 +265,50 @@ void TavrinOrderTest::findsRoomForLongLists()
     guest.sees("ageVerificationPage");
     kiosk.basket().remove(0);
     guest.tap("cartPage/Back");
+}
+
+static void lengthenNames(QJsonObject &menu)
+{
+    const auto rename = [&](const QString &id, const QString &name) {
+        editEntry(menu, "products", id, [&](QJsonObject &product) {
+            product["name"] = name;
+            product["nameTranslations"] = QJsonObject{};
+            product["price"] = 1234567;
+        });
+    };
+    rename("pizza-deal", "Large pizza with mushrooms and a drink of your choice for the whole family");
+    rename("four-cheese", "Pizza quattroformaggi al tartufo");
+    rename("mozzarella", "Buffalo mozzarella from Campania with basil");
+}
+
+void TavrinOrderTest::findsRoomForLongNames()
+{
+    TavrinKiosk kiosk({{"Menu/showCounterForDishWithModifiers", true}});
+    editMenu(kiosk, lengthenNames);
+    Guest &guest = kiosk.openForGuest();
+    const auto sizeOf = [&](const QString &text) {
+        guest.sees(text);
+        const QQuickItem *item = guest.find(text);
+        return item ? item->property("font").value<QFont>().pixelSize() : 0;
+    };
+    guest.tap("Here");
+    guest.tap("category:Pizza");
+    guest.tap("good:Pizza quattro*");
+    guest.sees("triggerPackagePopup", "make combo");
+    guest.tap("triggerPackagePopup/good:Large pizza*");
+    QCOMPARE(sizeOf("packagePage/good/Pepperoni"), sizeOf("packagePage/good/Pizza quattro*"));
+    guest.shoot("combo");
+    guest.tap("packagePage/Cancel");
+
+    guest.tap("triggerPackagePopup/good:Pizza quattro*");
+    guest.shoot("options");
+    guest.tap("good:Buffalo*");
+    guest.tap("productPage/Next");
+    guest.tap("good:Cheese crust/Cheese crust");
+    guest.tap("productPage/Add");
+    guest.tap("relatedGoodsPopup/Cancel");
+    guest.tap("To cart");
+    guest.sees("cartPage/line/Pizza quattro*", "cart");
 }
 
 void TavrinOrderTest::changesLanguageOrderTypeAndSize()

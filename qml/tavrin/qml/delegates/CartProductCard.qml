@@ -11,6 +11,8 @@ CartRow {
 
     objectName: "line"
     price.value: product ? product.sum : 0
+    // Above the counter
+    nameText.width: width - nameText.x - 20 * Style.tavrin.scaleFactor
     onClicked: {
         if (!product.addedRemotely && (product instanceof CppPackage || product.hasModifiers || product.hasSizes))
             setupClicked()
@@ -27,11 +29,12 @@ CartRow {
     CartProductSelectedModifiers {
         x: root.nameText.x
         y: root.nameText.y + root.nameText.height + 12 * Style.tavrin.scaleFactor
-        width: root.nameText.width
+        width: (counter.visible ? counter.x - 15 * Style.tavrin.scaleFactor : root.width) - x
         line: root.product
     }
 
     LineCounter {
+        id: counter
         anchors.verticalCenter: parent.verticalCenter
         x: parent.width - width - 20 * Style.tavrin.scaleFactor
         width: 158 * Style.tavrin.scaleFactor

@@ -8,6 +8,7 @@ Card {
     id: root
 
     property QtObject product
+    readonly property alias nameText: name
     property bool isActive: false
     readonly property bool isConfigurable: isActive && product !== null && !product.isSimple
     readonly property real pillWidth: Math.max(140 * Style.tavrin.scaleFactor,
@@ -35,16 +36,13 @@ Card {
             imageId: root.product ? root.product.imageId : ""
         }
 
-        NameText {
+        CardName {
+            id: name
             Layout.fillWidth: true
             Layout.fillHeight: true
             Layout.preferredHeight: 36 * Style.tavrin.scaleFactor
             text: root.product ? root.product.name : ""
-            maximumLineCount: 2
             lineHeight: 0.8
-            wrapMode: Text.WordWrap
-            fontSizeMode: Text.Fit
-            minimumPixelSize: 16 * Style.tavrin.fontScaleFactor
         }
 
         OutlinedPill {

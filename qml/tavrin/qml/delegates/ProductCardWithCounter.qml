@@ -12,7 +12,7 @@ Card {
     property bool deleteMode: false
     property bool isOneAmountMode: false
     property real fontSize: 16
-    property alias nameFont: name.font
+    readonly property alias nameText: name
     property alias price: price
     property alias counter: counter
     property alias minusEnabled: counter.minusEnabled
@@ -70,18 +70,13 @@ Card {
             onClicked: filled ? root.minusClicked() : root.plusClicked()
         }
 
-        NameText {
+        CardName {
             id: name
             Layout.fillWidth: true
             Layout.fillHeight: true
             Layout.preferredHeight: 0
             text: root.product ? root.product.name : ""
             size: root.fontSize
-            maximumLineCount: 2
-            lineHeight: 0.85
-            wrapMode: Text.WordWrap
-            fontSizeMode: Text.Fit
-            minimumPixelSize: 16 * Style.tavrin.fontScaleFactor
         }
 
         GoodPrice {

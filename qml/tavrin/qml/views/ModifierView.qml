@@ -62,6 +62,7 @@ Item {
             width: (root.isDense ? 208 : 280) * Style.tavrin.scaleFactor
             height: (root.isDense ? 263 : 376) * Style.tavrin.scaleFactor
             product: entry
+            nameText.rowSize: rowNameSize
             imageId: product ? product.imageId : ""
             deleteMode: root.isDeleteGroup
             fontSize: root.isDense ? 24 : 20

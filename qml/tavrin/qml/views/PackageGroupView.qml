@@ -30,6 +30,7 @@ Item {
             height: (root.isDense ? 263 : 376) * Style.tavrin.scaleFactor
             spacing: (root.isDense ? 6 : 12) * Style.tavrin.scaleFactor
             product: entry
+            nameText.rowSize: rowNameSize
             isActive: root.group !== null && root.group.activeDish === product
             onClicked: isActive ? root.setupClicked(product) : root.productClicked(product)
             onQuickAddClicked: root.quickAddClicked(product)

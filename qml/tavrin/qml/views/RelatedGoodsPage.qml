@@ -47,15 +47,22 @@ Item {
         model: ShownItemsModel { source: root.list ? root.list.goods : null }
 
         delegate: Item {
+            id: cell
+
+            readonly property alias nameText: card.nameText
+
             width: grid.cellWidth
             height: grid.cellHeight
 
             ProductCardWithCounter {
+                id: card
                 anchors.fill: parent
                 anchors.margins: grid.gap / 2
                 product: model.qtObject || null
                 imageId: product ? product.defaultImageId : ""
                 fontSize: 20
+                nameText.rowSize: Math.min(...Array.from(grid.contentItem.children,
+                        other => other.nameText && other.y === cell.y ? other.nameText.fittingSize : Infinity))
                 shadowEnabled: true
                 price.visible: !selected
                 counter.visible: selected && product !== null && !product.hasModifiers

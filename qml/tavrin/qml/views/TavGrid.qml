@@ -46,6 +46,11 @@ Item {
 
             Row {
                 id: cells
+
+                // For delegates with a `nameText`
+                readonly property real nameSize: Math.min(...Array.from(children,
+                        cell => cell.item && cell.item.nameText ? cell.item.nameText.fittingSize : Infinity))
+
                 anchors.horizontalCenter: parent.horizontalCenter
                 spacing: root.horizontalSpacing
 
@@ -55,6 +60,7 @@ Item {
                     Loader {
                         readonly property int entryIndex: row.rowIndex * root.columns + index
                         readonly property QtObject entry: root.model[entryIndex] || null
+                        readonly property real rowNameSize: cells.nameSize
 
                         active: entry !== null && entry.isEnabled !== false
                         visible: active
