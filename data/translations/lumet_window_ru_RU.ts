@@ -626,7 +626,7 @@
     </message>
     <message>
         <source>Payment failed, please try again</source>
-        <translation>Оплата не&#xa0;прошла, попробуйте ещё раз</translation>
+        <translation>Оплата не&#xa0;прошла, попробуйте&#xa0;ещё&#xa0;раз</translation>
     </message>
     <message>
         <source>Try again</source>
