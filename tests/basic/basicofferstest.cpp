@@ -102,12 +102,7 @@ void BasicOffersTest::startsWithAScan()
     ShownKiosk kiosk(
         {{"Menu/startPageType", "category"}, {"Menu/scanQuickAddMode", "No"}, {"Idle/showOrderTypePage", true}});
     Guest &guest = kiosk.openForGuest();
-    // The registrar is still busy with the last guest.
-    kiosk.machine.model()->update_fiscalSessionActive(true);
     guest.scan(doughnutCode);
-    guest.lingers(500);
-    QCOMPARE(kiosk.state(), "IDLE");
-    kiosk.machine.model()->update_fiscalSessionActive(false);
     guest.tap("extendableProductCard/Add");
     kiosk.awaitLines({"1 Doughnut"});
 

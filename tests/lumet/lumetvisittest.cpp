@@ -94,13 +94,13 @@ void LumetVisitTest::beginsByAScanAndRemovesAMarkedGood()
     guest.tap("footer/backButton");
     kiosk.awaitIdle();
 
-    // The dish comes before the loyalty programme, and the order type is not that of the last guest,
-    // with whom the registrar is still busy.
+    // While the registrar is busy with the last guest, nothing can be scanned.
     kiosk.machine.model()->update_fiscalSessionActive(true);
-    scanAs(ScanMode::Barcode, kiosk, guest, doughnutCode);
-    guest.lingers(500);
-    QCOMPARE(kiosk.state(), "IDLE");
+    QCOMPARE(kiosk.spy.scanMode(), ScanMode::Disabled);
     kiosk.machine.model()->update_fiscalSessionActive(false);
+
+    // The dish comes before the loyalty programme, and the order type is not that of the last guest.
+    scanAs(ScanMode::Barcode, kiosk, guest, doughnutCode);
     guest.sees("productView/Doughnut");
     guest.lingers(1000);
     QVERIFY(!guest.find("loyaltyChoicePopup"));
