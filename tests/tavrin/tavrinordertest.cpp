@@ -273,7 +273,6 @@ static void lengthenNames(QJsonObject &menu)
         editEntry(menu, "products", id, [&](QJsonObject &product) {
             product["name"] = name;
             product["nameTranslations"] = QJsonObject{};
-            product["price"] = 1234567;
         });
     };
     rename("pizza-deal", "Large pizza with mushrooms and a drink of your choice for the whole family");
