@@ -24,7 +24,7 @@ void QuelmOrderTest::ordersFromTheKitchenAndLeavesAPhoneNumber()
 
     // A dish that needs a choice opens its page also by the plus.
     // The whole height between two entries takes a finger.
-    guest.sees("category:Пицца");
+    guest.tap("category:Бургеры");
     const QQuickItem *pizza = guest.find("category:Пицца");
     const qreal pitch = pizza->y() - guest.find("category:Бургеры")->y();
     guest.touch(pizza->mapToScene(QPointF(pizza->width() / 2, pizza->height() / 2 - 0.4 * pitch)));
