@@ -174,6 +174,7 @@ void TerminalServiceTest::failsWithoutService()
     for (const char *address : {"http://127.0.0.1:1", "127.0.0.1:1", ""}) {
         const auto terminal = terminalFor(m_peer->settings(), {{"webport", address}, {"terminalAddress", address}});
         Outcomes outcomes(*terminal);
+        QTest::ignoreMessage(QtCriticalMsg, QRegularExpression("Network error: "));
         QVERIFY(terminal->makePayment(price));
         QCOMPARE(outcomes.next().name, "paymentError");
     }

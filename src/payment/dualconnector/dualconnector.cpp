@@ -252,7 +252,7 @@ void DualConnector::onReply(const QByteArray &reply)
 void DualConnector::onNetworkError(const QString &reason)
 {
     const char *prefix = m_operation.type() == Type::Payment ? "DualConnector:" : "DualConnector::";
-    qCInfo(PaymentDC, "%s Network error: %s", prefix, qUtf8Printable(reason));
+    qCCritical(PaymentDC, "%s Network error: %s", prefix, qUtf8Printable(reason));
     m_operation.finish(Result::Error);
 }
 
