@@ -43,7 +43,9 @@ std::unique_ptr<LinePeer> SerialLineTest::makePeer()
         return std::make_unique<MashreqPeer>();
     if (kind == "QNB")
         return std::make_unique<QNBPeer>();
-    return std::make_unique<SkyTechPeer>();
+    if (kind == "SkyTech")
+        return std::make_unique<SkyTechPeer>();
+    qFatal("No terminal of the kind %s", qPrintable(kind));
 }
 
 void SerialLineTest::keepsTheContract_data()

@@ -52,7 +52,12 @@ void TerminalServiceTest::start(Behaviour behaviour)
 {
     QFETCH_GLOBAL(QString, kind);
 
-    m_peer.reset(kind == "Halyk" ? static_cast<HttpPeer *>(new HalykPeer) : new DualConnectorPeer);
+    if (kind == "DualConnector")
+        m_peer = std::make_unique<DualConnectorPeer>();
+    else if (kind == "Halyk")
+        m_peer = std::make_unique<HalykPeer>();
+    else
+        qFatal("No terminal of the kind %s", qPrintable(kind));
     m_peer->behave(behaviour);
     m_terminal = terminalFor(m_peer->settings());
     if (auto *delay = m_terminal->findChild<QTimer *>("reconciliationDelay"))

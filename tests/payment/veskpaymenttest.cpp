@@ -48,8 +48,8 @@ void VeskPaymentTest::refusesUnknownNames_data()
     QTest::addColumn<QVariantMap>("args");
     QTest::addColumn<QByteArray>("message");
 
-    const QByteArray unknown = "VeskPayment::create: Unknown processor name: '%1'. Candidates are: Dummy, "
-                               "DualConnector, Mashreq, Sabb, Sberbank, SkyTech, UCS, QNB, Halyk, Arcus";
+    const QByteArray unknown = "VeskPayment::create: Unknown processor name: '%1'. Candidates are: "
+        + VeskPayment::processors().join(", ").toUtf8();
     QTest::newRow("missing") << QVariantMap{} << QByteArray("VeskPayment: Missing fiscal name in args");
     QTest::newRow("lower case") << QVariantMap{{"type", "dummy"}} << QByteArray(unknown).replace("%1", "dummy");
     QTest::newRow("with class") << QVariantMap{{"type", "VeskPayment::Dummy"}}
