@@ -2,6 +2,7 @@
 
 #include "corelog.h"
 #include "ordersdb.h"
+#include "receiptsums.h"
 
 void Core::connectReceipt()
 {
@@ -16,6 +17,7 @@ void Core::connectReceipt()
 veskfp::OperationParams Core::receiptParams() const
 {
     veskfp::OperationParams params;
+    params.receiptId = m_ordersDb->userSession();
     params.positions = m_sale.receipt.positions;
     params.payments = m_sale.receipt.payments;
     return params;
@@ -34,13 +36,21 @@ void Core::registerReceipt(Purpose purpose)
             return postponeFiscalFix();
         if (result.isRegistered())
             onReceiptRegistered(result.data);
-        if (!result.success) {
+        // The repair has asked the registrar once more, and there is none for a receipt that came before its payment.
+        const bool isRepairInDoubt = result.isInDoubt() && purpose == Purpose::FixPrinting;
+        if (isRepairInDoubt || (result.isInDoubt() && !m_sale.isSubmitted)) {
+            reportIncident(QStringLiteral("The registrar does not tell whether the receipt of order %1 for %2 is "
+                                          "registered. Check it there")
+                               .arg(m_sale.orderNumber, veskfp::positionsTotal(m_sale.receipt.positions).toString()));
+        }
+        if (!result.success && !isRepairInDoubt) {
             // Of an electronic one the device does not say how far it got, so there is no second try.
             const bool isUnknown = isElectronic && result.wasStarted;
             return onReceiptFailed(isUnknown ? std::nullopt : std::optional(result.status));
         }
         endFiscalFix();
-        m_slips->receiptPrinted(m_sale.templateArgs);
+        if (result.success)
+            m_slips->receiptPrinted(m_sale.templateArgs);
         printQueue();
     };
     if (isElectronic)
@@ -82,6 +92,7 @@ void Core::cancelPrefiscalReceipt(Purpose purpose)
         return prefiscalReturnReceiptSuccessHandler();
 
     veskfp::OperationParams params = receiptParams();
+    params.receiptId += QStringLiteral(" returned");
     params.returnData = m_sale.receiptData;
 
     const auto onResult = [this, purpose](const FiscalSession::Result &result) {

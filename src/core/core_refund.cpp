@@ -6,6 +6,8 @@
 #include "veskpayment.h"
 
 static const QString orderNotFound = QStringLiteral("Order not found in database");
+/// Among the data of the sale's receipt: its return was tried, and may be registered.
+static const QString returnInDoubtKey = QStringLiteral("isReturnInDoubt");
 
 static veskfp::Payment storedPayment(const QVariant &entry)
 {
@@ -156,6 +158,21 @@ void Core::startFiscalReturnSession()
         fiscalReturn();
 }
 
+/// A return in doubt gets one more try, perhaps after a restart of the kiosk. One that stays so is left to the staff,
+/// or it might be registered twice.
+static void storeReturn(const OtherOrder &order, const veskfp::OperationParams &params,
+                        const FiscalSession::Result &result)
+{
+    if (result.isRegistered() || (result.isInDoubt() && params.isInDoubt)) {
+        order->setReturnFiscalized();
+    } else if (result.wasStarted && result.isInDoubt() != params.isInDoubt) {
+        QVariantMap receiptData = params.returnData;
+        if (result.isInDoubt())
+            receiptData.insert(returnInDoubtKey, true);
+        order->setSellReceiptData(receiptData);
+    }
+}
+
 void Core::fiscalReturn()
 {
     qCDebug(CORE, "Entered fiscalReturn");
@@ -168,6 +185,8 @@ void Core::fiscalReturn()
     order->getPayments(payments);
     order->getPositions(params.positions);
     order->getSellReceiptData(params.returnData);
+    params.receiptId = userSession + QStringLiteral(" returned");
+    params.isInDoubt = params.returnData.take(returnInDoubtKey).toBool();
     params.payments = fiscalPayments(payments, params.positions);
     // The lines are stored before they are printed. Without them the kiosk stopped between payment and receipt, or the
     // registrar took none.
@@ -178,11 +197,14 @@ void Core::fiscalReturn()
     }
 
     m_fiscalSession->run(Purpose::Refund, device, Operations::PrintFiscalReturnReceipt, params,
-                         [this, userSession, args = params.templateArgs](const auto &result) {
-                             if (result.isRegistered())
-                                 OtherOrder(m_ordersDb, userSession)->setReturnFiscalized();
+                         [this, userSession, params](const auto &result) {
+                             storeReturn(OtherOrder(m_ordersDb, userSession), params, result);
+                             if (result.isInDoubt() && params.isInDoubt)
+                                 reportIncident(QStringLiteral("The registrar does not tell whether the receipt of a "
+                                                               "refund (session %1) is registered. Check it there")
+                                                    .arg(userSession));
                              if (result.success)
-                                 m_slips->receiptPrinted(args);
+                                 m_slips->receiptPrinted(params.templateArgs);
                              finishFiscalReturn(result);
                          });
 }

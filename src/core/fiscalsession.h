@@ -30,6 +30,7 @@ public:
 
         /// The document counts, even if it did not come out of the printer.
         bool isRegistered() const { return success || status.testFlag(veskfp::PrintStatus::FDFiscalized); }
+        bool isInDoubt() const { return status.testFlag(veskfp::PrintStatus::InDoubt); }
     };
     using Answer = std::function<void(const Result &)>;
 

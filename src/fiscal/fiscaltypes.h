@@ -58,7 +58,9 @@ enum class PrintStatus {
     FDClosed = 4,
     FDFiscalized = 8,
     FDPrinted = 16,
-    PostfiscalPrinted = 32
+    PostfiscalPrinted = 32,
+    /// The device has not said whether the receipt is registered. The next try at it asks before it registers anything.
+    InDoubt = 64
 };
 Q_DECLARE_FLAGS(PrintStatuses, PrintStatus)
 Q_FLAG_NS(PrintStatuses)

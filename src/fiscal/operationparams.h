@@ -19,6 +19,8 @@ struct OperationParams {
     bool printReport = false; ///< ShiftOpen, ShiftClose
 
     // Receipts
+    QString receiptId; ///< the same for every try at one receipt
+    bool isInDoubt = false; ///< the last try at it has ended so, perhaps before the kiosk was started
     QList<Position> positions;
     QList<Payment> payments;
     QString receiptDeliveryAddress; ///< telephone number or e-mail address for an electronic receipt

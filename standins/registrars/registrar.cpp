@@ -83,6 +83,11 @@ bool Registrar::perform(Fault fault, const std::function<bool()> &action)
 {
     if (!plugged || fault == Fault::Refusal || fault == Fault::Exception)
         return false;
+    if (fault == Fault::Restart) {
+        openReceipt.reset();
+        textDocumentOpen = false;
+        return false;
+    }
     if (fault == Fault::PaperOut)
         hasPaper = false;
     const bool done = action();

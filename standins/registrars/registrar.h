@@ -20,6 +20,7 @@ public:
         LostAnswer, ///< the call fails, but the device has carried it out
         LostLink, ///< the same, and the device stays away until it is `plugged` in again
         PaperOut, ///< the paper ends just before the call
+        Restart, ///< the device starts anew in place of the call, and has lost its open document
         Exception, ///< a C++ library throws; for the C library it is a refusal
     };
 

@@ -22,6 +22,7 @@ private slots:
     void waitsForItsOwnConfirmation();
     void paysCardOnceWhenAskedAgain_data();
     void paysCardOnceWhenAskedAgain();
+    void leavesReturnInDoubtToStaff();
     void paysCardOnceWhenStoreFails_data();
     void paysCardOnceWhenStoreFails();
     void closesShiftWhileNobodyEntersCode();
@@ -217,6 +218,7 @@ void RefundTest::paysCardOnceWhenAskedAgain_data()
     QTest::addColumn<int>("progress");
     QTest::newRow("the return was not registered") << int(PrintStatus::FDOpened);
     QTest::newRow("it was, but not printed") << int(PrintStatus::FDFiscalized);
+    QTest::newRow("nobody knows") << int(PrintStatus::InDoubt);
 }
 
 void RefundTest::paysCardOnceWhenAskedAgain()
@@ -235,6 +237,22 @@ void RefundTest::paysCardOnceWhenAskedAgain()
     QCOMPARE(kiosk.printedText().count("REFUNDED 1"), 1); // the second return has no slip
     QCOMPARE(kiosk.calls("PaymentReturned"),
              (QList{report(kiosk, false, "Couldn't print or fiscalize refund"), report(kiosk, true, "All ok")}));
+}
+
+void RefundTest::leavesReturnInDoubtToStaff()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.buyByCard());
+    for (const bool wasInDoubt : {false, true}) {
+        kiosk.registrar().failures[Operations::PrintFiscalReturnReceipt] = PrintStatus::InDoubt;
+        askForRefund(kiosk);
+        QVERIFY(enterCode(kiosk) && kiosk.dismiss("FISCAL_ERROR") && kiosk.waitForIdle());
+        QCOMPARE(kiosk.registrar().documents.last().params.isInDoubt, wasInDoubt);
+    }
+    askForRefund(kiosk);
+    QVERIFY(finishRefund(kiosk));
+    QVERIFY(kiosk.returns().isEmpty());
+    QCOMPARE(kiosk.messages().filter("The registrar does not tell").size(), 1);
 }
 
 void RefundTest::paysCardOnceWhenStoreFails_data()

@@ -64,6 +64,7 @@ private slots:
     void keepsPresentOrderWhenResendIsAnsweredLate();
     void repairsJammedReceipt_data();
     void repairsJammedReceipt();
+    void leavesReceiptInDoubtToStaff();
     void waitsForSlowPrinterBeforeCleaningUp();
     void learnsAfterErrorThatPrinterIsWellAgain();
     void skipsPrintActionThatFails();
@@ -968,6 +969,7 @@ void SaleTest::repairsJammedReceipt_data()
 {
     QTest::addColumn<int>("progress");
     QTest::newRow("before it is registered") << int(PrintStatus::FDOpened);
+    QTest::newRow("nobody knows when") << int(PrintStatus::FDOpened | PrintStatus::InDoubt);
     QTest::newRow("after it is registered") << int(PrintStatus::FDFiscalized);
 }
 
@@ -987,6 +989,23 @@ void SaleTest::repairsJammedReceipt()
     QCOMPARE(kiosk.receipts().size(), 1);
     QCOMPARE(linesSum(kiosk.receipts()[0]), 28900);
     QVERIFY(kiosk.storedOrder(kiosk.session)["fiscalizeStatus"].toBool());
+}
+
+void SaleTest::leavesReceiptInDoubtToStaff()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.registrar().failures[Operations::PrintFiscalReceipt] = PrintStatus::InDoubt;
+    kiosk.registrar().statusAfterFailure = veskfp::DeviceStatus::NotConnectedAuto;
+    kiosk.choose("card");
+    QVERIFY(kiosk.dismiss("FISCAL_ERROR") && kiosk.waitFor("CHECKS_DELAY"));
+
+    kiosk.registrar().failures[Operations::PrintFiscalReceipt] = PrintStatus::InDoubt;
+    kiosk.registrar().status = kiosk.registrar().statusAfterFailure = {};
+    QVERIFY(kiosk.waitForMessage("The registrar does not tell whether the receipt of order 1 for 289.00 is registered. "
+                                 "Check it there"));
+    QVERIFY(kiosk.waitForIdle());
+    QVERIFY(kiosk.receipts().isEmpty());
 }
 
 void SaleTest::waitsForSlowPrinterBeforeCleaningUp()

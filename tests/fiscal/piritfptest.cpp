@@ -113,8 +113,8 @@ private slots:
     void failsEachExchangeOnce();
     void enquiresTenTimes();
     void takesNoLateReplyForTheNext();
-    void admitsNotKnowing_data();
-    void admitsNotKnowing();
+    void registersOnceWhateverBecomesOfTheClosing_data();
+    void registersOnceWhateverBecomesOfTheClosing();
     void repairs();
     void mayDieWhileWaiting();
     void keepsThePasswordOutOfTheLog();
@@ -222,6 +222,7 @@ void PiritFPTest::sendsRequests_data()
     const QString on = "12 1|0|35";
     const QString off = "12 1|0|163";
     const QStringList body = {"42 Чай||1|100|0|||0||0||||||", "44", "44", "47 1|100|"};
+    const QString before = "78 19";
     const QStringList after = {"00", "78 6", "78 19"};
     const QStringList counters = {"01 3", "01 4", "01 5", "01 6", "01 10", "01 11", "01 18"};
     const QStringList note = {closing(5), opening(17), "40 Thank you|0"};
@@ -241,19 +242,20 @@ void PiritFPTest::sendsRequests_data()
     row("text", "printTextLines", {}, {on, opening(17), "40 first line|0", "40 second line|0", closing(0)});
     row("QR code", "printBarcode", {},
         {on, opening(1), "40 Scan me|0", "41 0|6|64|8|https://example.com/pay", "40 to pay|0", closing(0)});
-    row("electronic sale", "fiscalize", {}, L{off, opening(2)} + body + L{closing(0), on} + after);
-    row("electronic return", "fiscalizeReturn", {}, L{off, opening(19)} + body + L{closing(0), on} + after);
-    row("sale", "printFiscalReceipt", {}, L{on, opening(18)} + body + note + number + L{closing(0)} + after);
-    row("sale, uncut", "printFiscalReceipt", uncut, L{on, opening(18)} + body + note + number + L{closing(1)} + after);
-    row("return", "printFiscalReturnReceipt", {}, L{on, opening(19)} + body + note + L{closing(0)} + after);
+    row("electronic sale", "fiscalize", {}, L{before, off, opening(2)} + body + L{closing(0), on} + after);
+    row("electronic return", "fiscalizeReturn", {}, L{before, off, opening(19)} + body + L{closing(0), on} + after);
+    row("sale", "printFiscalReceipt", {}, L{before, on, opening(18)} + body + note + number + L{closing(0)} + after);
+    row("sale, uncut", "printFiscalReceipt", uncut,
+        L{before, on, opening(18)} + body + note + number + L{closing(1)} + after);
+    row("return", "printFiscalReturnReceipt", {}, L{before, on, opening(19)} + body + note + L{closing(0)} + after);
 
     params.templateArgs.clear();
     params.barcodeType = BarcodeType::Ean13;
     params.barcode = "4600000000008";
     params.header = params.footer = QString();
-    row("bare sale", "printFiscalReceipt", {}, L{on, opening(18)} + body + L{closing(0)} + after);
-    row("bare sale, uncut", "printFiscalReceipt", uncut, L{on, opening(18)} + body + L{closing(5)} + after);
-    row("bare return", "printFiscalReturnReceipt", {}, L{on, opening(19)} + body + L{closing(0)} + after);
+    row("bare sale", "printFiscalReceipt", {}, L{before, on, opening(18)} + body + L{closing(0)} + after);
+    row("bare sale, uncut", "printFiscalReceipt", uncut, L{before, on, opening(18)} + body + L{closing(5)} + after);
+    row("bare return", "printFiscalReturnReceipt", {}, L{before, on, opening(19)} + body + L{closing(0)} + after);
     row("EAN-13", "printBarcode", {{"barcodeWidth", "3"}, {"barcodeLength", "80"}},
         {on, opening(1), "40 |0", "41 0|3|80|2|4600000000008", "40 |0", closing(0)});
 
@@ -434,12 +436,11 @@ void PiritFPTest::failsEachExchangeOnce()
         const int receipts = bench.registrar.receipts().size();
         const bool reported = bench.outcome.endsWith("Success") || bench.printStatus == registered;
         QVERIFY2(receipts == int(reported), where);
-        QVERIFY2(receipts == int(failing > close || (failing == close && carriedOut)), where);
+        QVERIFY2(receipts == int(failing == 0 || failing > close || (failing == close && carriedOut)), where);
         QVERIFY2(!bench.registrar.document, where);
         if (operation != "fiscalize" && !reported)
-            QCOMPARE(bench.printStatus, PrintStatuses(failing > 1 ? PrintStatus::FDOpened : PrintStatus::Undefined));
+            QCOMPARE(bench.printStatus, PrintStatuses(failing > 2 ? PrintStatus::FDOpened : PrintStatus::Undefined));
     }
-    QCOMPARE(bench.log.count("Staff must check"), 0);
 }
 
 void PiritFPTest::enquiresTenTimes()
@@ -468,39 +469,54 @@ void PiritFPTest::takesNoLateReplyForTheNext()
     QCOMPARE(bench.contract->answer().shiftState, ShiftState::Expired);
 }
 
-void PiritFPTest::admitsNotKnowing_data()
+void PiritFPTest::registersOnceWhateverBecomesOfTheClosing_data()
 {
     QTest::addColumn<Fault>("atClosing");
     QTest::addColumn<int>("lostPolls");
-    QTest::addColumn<bool>("switchedOff");
-    QTest::addColumn<bool>("known");
+    QTest::addColumn<QString>("switchedOffAt");
+    QTest::addColumn<int>("status"); // 0 for a success
 
-    QTest::newRow("cable pulled") << Fault::Unplugged << 0 << false << false;
-    QTest::newRow("silent for good") << Fault::ReplyLost << 3 << false << false;
-    QTest::newRow("switched off") << Fault::RequestLost << 0 << true << false;
-    QTest::newRow("silent for a while") << Fault::ReplyLost << 2 << false << true;
-    QTest::newRow("only the late reply comes") << Fault::ReplyLate << 1 << false << true;
+    const int opened = int(PrintStatus::FDOpened);
+    const int inDoubt = opened | int(PrintStatus::InDoubt);
+    QTest::newRow("silent for a while") << Fault::ReplyLost << 2 << QString() << 0;
+    QTest::newRow("only the late reply comes") << Fault::ReplyLate << 1 << QString() << 0;
+    QTest::newRow("silent for long") << Fault::ReplyLost << 3 << QString() << 0;
+    QTest::newRow("silent for good") << Fault::ReplyLost << 4 << QString() << inDoubt;
+    QTest::newRow("cable pulled") << Fault::Unplugged << 0 << QString() << inDoubt;
+    QTest::newRow("switched off before") << Fault::RequestLost << 0 << closing(5) << opened;
+    QTest::newRow("switched off after") << Fault::ReplyLost << 0 << QString("00") << int(registered);
 }
 
-void PiritFPTest::admitsNotKnowing()
+void PiritFPTest::registersOnceWhateverBecomesOfTheClosing()
 {
     QFETCH(Fault, atClosing);
     QFETCH(int, lostPolls);
-    QFETCH(bool, switchedOff);
-    QFETCH(bool, known);
+    QFETCH(QString, switchedOffAt);
+    QFETCH(int, status);
     Bench bench;
     QVERIFY(bench.start());
-    bench.registrar.fault = [&](const QString &request) {
-        if (request != closing(5))
-            return request == "00" && lostPolls-- > 0 ? Fault::ReplyLost : Fault::None;
-        if (switchedOff)
+    bench.registrar.fault = [&, closed = false](const QString &request) mutable {
+        if (request == switchedOffAt)
             bench.registrar.switchOffAndOn();
-        return atClosing;
+        if (request == closing(5))
+            return closed = true, atClosing;
+        return closed && lostPolls-- > 0 ? Fault::ReplyLost : Fault::None;
     };
-    bench.requestsOf("printFiscalReceipt");
-    QCOMPARE(bench.outcome, known ? "printFiscalReceiptSuccess" : "printFiscalReceiptFailed");
-    QCOMPARE(bench.printStatus, PrintStatuses(known ? PrintStatus::Undefined : PrintStatus::FDOpened));
-    QCOMPARE(bench.log.count("Staff must check"), known ? 0 : 1);
+    OperationParams params = FiscalContract::sample();
+    params.receiptId = "the guest's";
+    QCOMPARE(bench.run("printFiscalReceipt", params),
+             status ? "printFiscalReceiptFailed" : "printFiscalReceiptSuccess");
+    QCOMPARE(int(bench.contract->answer().printStatus), status);
+
+    bench.registrar.fault = [](const QString &) { return Fault::None; };
+    bench.registrar.line().plug();
+    if (bench.status() != 0)
+        QCOMPARE(bench.run("selfMaintenance"), "selfMaintenanceSuccess");
+    if (status != 0 && status != int(registered)) {
+        QVERIFY(bench.run("shiftClose") == "shiftCloseSuccess" && bench.run("shiftOpen") == "shiftOpenSuccess");
+        QCOMPARE(bench.run("printFiscalReceipt", params), "printFiscalReceiptSuccess");
+    }
+    QCOMPARE(bench.registrar.receipts().size(), 1);
 }
 
 void PiritFPTest::repairs()
@@ -533,8 +549,8 @@ void PiritFPTest::repairs()
     QCOMPARE(bench.status(), int(DeviceStatus::UnfixableError));
     QCOMPARE(bench.requestsOf("selfMaintenance"), QStringList{"32"});
     bench.registrar.document.emplace().type = 2;
-    QCOMPARE(bench.requestsOf("fiscalize").mid(2), QStringList{"06 1"});
-    QCOMPARE(bench.requestsOf("fiscalize").mid(2), QStringList({"32", "12 1|0|35"}));
+    QCOMPARE(bench.requestsOf("fiscalize").mid(3), QStringList{"06 1"});
+    QCOMPARE(bench.requestsOf("fiscalize").mid(3), QStringList({"32", "12 1|0|35"}));
 
     QCOMPARE(bench.run("printFiscalReceipt"), "printFiscalReceiptSuccess");
     QCOMPARE(bench.registrar.receipts().size(), 1);

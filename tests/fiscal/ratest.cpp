@@ -341,23 +341,20 @@ void RATest::neverRepeatsANumber()
 void RATest::failsAReceipt_data()
 {
     QTest::addColumn<QString>("mishap");
-    QTest::addColumn<bool>("knownAsRegistered");
-    QTest::addColumn<bool>("staffMustCheck");
-    const auto row
-        = [](const char *mishap, bool known, bool check) { QTest::newRow(mishap) << mishap << known << check; };
-    row("refused", false, false);
-    row("late", false, true);
-    row("hung up", false, true);
-    row("noise first", false, true);
-    row("body cut off", true, false);
-    row("body unreadable", true, false);
+    QTest::addColumn<int>("status");
+    const auto row = [](const char *mishap, PrintStatuses status) { QTest::newRow(mishap) << mishap << int(status); };
+    row("refused", {});
+    row("late", PrintStatus::InDoubt);
+    row("hung up", PrintStatus::InDoubt);
+    row("noise first", PrintStatus::InDoubt);
+    row("body cut off", registered);
+    row("body unreadable", registered);
 }
 
 void RATest::failsAReceipt()
 {
     QFETCH(QString, mishap);
-    QFETCH(bool, knownAsRegistered);
-    QFETCH(bool, staffMustCheck);
+    QFETCH(int, status);
     Bench bench;
     QCOMPARE(bench.run("init"), "initSuccess");
     QByteArray held;
@@ -378,16 +375,22 @@ void RATest::failsAReceipt()
                 bench.crm.hangUp();
         };
     }
-    QCOMPARE(bench.run("printFiscalReceipt"), "printFiscalReceiptFailed");
-    QCOMPARE(bench.contract->answer().printStatus, knownAsRegistered ? registered : PrintStatuses());
-    QCOMPARE(bench.log.count("Staff must check"), int(staffMustCheck));
-    QCOMPARE(bench.crm.receipts.size(), int(knownAsRegistered || staffMustCheck));
+    OperationParams params = FiscalContract::sample();
+    params.receiptId = "the guest's";
+    QCOMPARE(bench.run("printFiscalReceipt", params), "printFiscalReceiptFailed");
+    QCOMPARE(int(bench.contract->answer().printStatus), status);
+    QCOMPARE(bench.crm.receipts.size(), int(status != 0));
 
     // Wherever an answer may still come, the connection is closed; the next receipt gets its own.
     QCOMPARE(bench.status(), int(held.isEmpty() ? DeviceStatus::OK : DeviceStatus::NotConnected));
     bench.crm.send(held);
     bench.deliverWhole();
     QCOMPARE(bench.run("selfMaintenance"), "selfMaintenanceSuccess");
+    if (status == int(PrintStatus::InDoubt)) {
+        QCOMPARE(bench.run("printFiscalReceipt", params), "printFiscalReceiptFailed");
+        QCOMPARE(int(bench.contract->answer().printStatus), status);
+        QCOMPARE(bench.crm.receipts.size(), 1);
+    }
     QCOMPARE(bench.run("printFiscalReceipt", FiscalContract::sample({FiscalContract::position("Tea", 7)})),
              "printFiscalReceiptSuccess");
     QCOMPARE(bench.contract->answer().data["total"], "7.00");

@@ -13,9 +13,8 @@ using Operations = FiscalPrinter::Operations;
 static const char *const types[] = {"Atol", "Shtrikh", "RRElectro"};
 static const char *const receiptOperations[]
     = {"printFiscalReceipt", "printFiscalReturnReceipt", "fiscalize", "fiscalizeReturn"};
-static const Fault faults[] = {Fault::Refusal, Fault::LostAnswer, Fault::LostLink, Fault::PaperOut, Fault::Exception};
-
-static const char staffMustCheck[] = "staff must check";
+static const Fault faults[]
+    = {Fault::Refusal, Fault::LostAnswer, Fault::LostLink, Fault::PaperOut, Fault::Restart, Fault::Exception};
 
 /// What the drivers behind vendor libraries have in common.
 class RegistrarsTest : public QObject
@@ -28,6 +27,8 @@ private slots:
     void halvesOfAtolKeepTheContract();
     void tellsWhetherReceiptIsRegistered_data();
     void tellsWhetherReceiptIsRegistered();
+    void leavesReceiptOfEarlierRunInDoubt_data() { addTypes(); }
+    void leavesReceiptOfEarlierRunInDoubt();
     void registersEachSaleOnce_data() { addTypes(); }
     void registersEachSaleOnce();
     void refusesPriceOfNoQuantity_data() { addTypes(); }
@@ -124,11 +125,12 @@ void RegistrarsTest::tellsWhetherReceiptIsRegistered()
         failEachCall<VeskFiscalPrinter>(type, operation);
 }
 
-/// Each library call of the receipt fails in turn, in every way. The kiosk registers a receipt again when it is told
+/// Each library call of the receipt fails in turn, in every way. The kiosk tries a receipt again when it is told
 /// neither of a success nor of `FDFiscalized`.
 template <class Device> void RegistrarsTest::failEachCall(const QString &type, const QByteArray &operation)
 {
-    const OperationParams params = mixedReceipt();
+    OperationParams params = mixedReceipt();
+    params.receiptId = "the guest's";
     const QVariantMap settings = {{"orderNumAsText", "true"}};
     QByteArrayList calls;
     {
@@ -154,20 +156,34 @@ template <class Device> void RegistrarsTest::failEachCall(const QString &type, c
 
             // Only a link that breaks while the receipt is closed leaves the driver in the dark.
             const bool closing = calls[failing] == "close_receipt" || calls[failing] == "FNCloseCheckEx";
-            if (closing && fault == Fault::LostLink)
-                QVERIFY2(!told && log.count(staffMustCheck) > 0, where);
-            else
-                QVERIFY2(registrar.receipts().size() == int(told), where);
-            for (const Registrar::Document &receipt : registrar.receipts())
-                QVERIFY2(receipt.paid == 42990 && receipt.lines.size() == 3, where);
+            QVERIFY2(registrar.receipts().size() == int(told || (closing && fault == Fault::LostLink)), where);
 
             registrar.plugged = registrar.hasPaper = true;
-            const int registered = registrar.receipts().size();
             if (bench.status() != 0)
                 QVERIFY2(bench.run("selfMaintenance") == "selfMaintenanceSuccess", where);
-            QVERIFY2(bench.status() == 0 && registrar.receipts().size() == registered, where);
+            QVERIFY2(bench.status() == 0, where);
+            if (!told) {
+                QVERIFY2(bench.run("shiftClose") == "shiftCloseSuccess" && bench.run("shiftOpen") == "shiftOpenSuccess",
+                         where);
+                QVERIFY2(bench.run(operation, params) == operation + "Success", where);
+            }
+            QVERIFY2(registrar.receipts().size() == 1, where);
+            QVERIFY2(registrar.receipts()[0].paid == 42990 && registrar.receipts()[0].lines.size() == 3, where);
         }
     }
+}
+
+void RegistrarsTest::leavesReceiptOfEarlierRunInDoubt()
+{
+    QFETCH(QString, type);
+
+    RegistrarBench bench(type);
+    QVERIFY(bench.open());
+    OperationParams params = FiscalContract::sample();
+    params.isInDoubt = true;
+    QCOMPARE(bench.run("printFiscalReturnReceipt", params), "printFiscalReturnReceiptFailed");
+    QVERIFY(bench.contract.answer().printStatus.testFlag(PrintStatus::InDoubt));
+    QVERIFY(bench.registrar.receipts().isEmpty());
 }
 
 // Several faults in one receipt, and in the repair after it, with a driver that keeps what the last ones left behind.
@@ -185,16 +201,19 @@ void RegistrarsTest::registersEachSaleOnce()
 
     int failures = 0;
     for (int sale = 1; sale <= 150; ++sale) {
-        const OperationParams params = FiscalContract::sample(
+        OperationParams params = FiscalContract::sample(
             {FiscalContract::position("Burger", sale + 0.29, 3), markedPosition(MarkingType::OSU, 60)});
+        params.receiptId = QString::number(sale);
         const QByteArray operation = receiptOperations[random.bounded(4)];
         for (bool registered = false; !registered;) {
             registrar.calls.clear();
             const LogRecorder log;
             registered = bench.run(operation, params).endsWith("Success")
                 || bench.contract.answer().printStatus & PrintStatus::FDFiscalized;
-            if (log.count(staffMustCheck) > 0)
+            if (log.count("staff must check") > 0) {
                 registered = registrar.receipts().size() == sale;
+                params.receiptId += " again";
+            }
             failures += !registered;
             QVERIFY(failures < 5000);
             for (int attempts = 0; bench.status() != 0; ++attempts) {

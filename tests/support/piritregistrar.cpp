@@ -185,7 +185,9 @@ PiritRegistrar::Result PiritRegistrar::inquire(int command, const QByteArray &da
     case 6:
         return {0, "1|0|"};
     case 78:
-        return {0, data + (data == "19" ? "|17|1234567890|050324|090703|" : "|3|0|0|")};
+        if (data == "19")
+            return {0, "19|" + QByteArray::number(m_documentCount) + "|1234567890|050324|090703|"};
+        return {0, data + "|3|0|0|"};
     default:
         return {WrongCommand};
     }
@@ -196,6 +198,7 @@ int PiritRegistrar::changeShift(Shift to)
     if (!started || document || (shift == Shift::Closed) == (to == Shift::Closed))
         return WrongStatus;
     shift = to;
+    ++m_documentCount;
     return 0;
 }
 
@@ -267,6 +270,7 @@ int PiritRegistrar::closeDocument(const QByteArrayList &fields)
         return WrongData;
     if (!document || document->paid != document->sum || (document->type != 1 && document->subtotals != 2))
         return WrongStatus;
+    m_documentCount += document->type != 1;
     closedDocuments << *std::exchange(document, {});
     return 0;
 }

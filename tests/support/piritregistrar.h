@@ -89,6 +89,7 @@ private:
     int closeDocument(const QByteArrayList &fields);
 
     SerialPeer m_line{this};
+    int m_documentCount = 16; ///< in the fiscal storage
     QByteArray m_buffer;
     QByteArray m_lateReply;
 };

@@ -102,6 +102,12 @@ bool Atol::queryStorage(fptr::StorageQueries query) const
     return m_library.run(FptrLibrary::FnQueryData);
 }
 
+/// 0 when the device does not tell it.
+unsigned Atol::lastDocument() const
+{
+    return queryStorage(fptr::LastDocumentQuery) ? m_library.readInt(fptr::DocumentNumber) : 0;
+}
+
 bool Atol::report(fptr::ReportKinds kind) const
 {
     m_library.setInt(fptr::ReportKind, kind);

@@ -4,6 +4,7 @@
 #include "atolsummary.h"
 #include "fptrlibrary.h"
 #include "operationparams.h"
+#include "unconfirmedreceipts.h"
 
 #include <QLoggingCategory>
 #include <QTimer>
@@ -118,6 +119,7 @@ private:
     bool run(FptrLibrary::Command command, const char *complaint) const;
     bool queryDevice(fptr::DeviceQueries query) const;
     bool queryStorage(fptr::StorageQueries query) const;
+    unsigned lastDocument() const;
     bool report(fptr::ReportKinds kind) const;
     bool checkDocumentClosed();
     bool cancelReceipt();
@@ -146,13 +148,14 @@ private:
     bool isReturn() const;
     bool isElectronic() const;
     bool createReceiptFiscal(const OperationParams &params);
+    bool registerReceipt(const OperationParams &params);
     std::optional<QList<unsigned>> checkMarkedPositions(const QList<Position> &positions);
     bool openReceipt(const QString &receiver);
     bool registerPositions(const QList<Position> &positions, const QList<unsigned> &markResults);
     bool registerPosition(const Position &position, unsigned markResult);
     QByteArray createIndustryProp(const FiscalData &fiscalData);
     bool closeReceipt(dec::decimal<2> total);
-    bool closedInSpiteOfError();
+    bool isRegistered(UnconfirmedReceipts::Outcome outcome);
     bool printOrderData(const QVariantMap &templateArgs);
     bool printOrderNumbers(const QVariantMap &templateArgs);
 
@@ -210,6 +213,7 @@ private:
     AtolOperation m_currentOperation = AtolOperation::None;
     QVariantMap m_resultData;
     PrintStatuses m_printStatus;
+    UnconfirmedReceipts m_unconfirmedReceipts;
     bool m_missingReportsFailed = false;
 
     QTimer m_documentTimer;

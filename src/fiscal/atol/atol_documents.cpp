@@ -69,8 +69,7 @@ bool Atol::readLastDocument(fptr::DocumentKinds kind, QVariantMap &map, const st
         {1187, "SalePlace", Field::Text},   {1203, "CashierINN", Field::Text},
     };
 
-    queryStorage(fptr::LastDocumentQuery);
-    const unsigned number = m_library.readInt(fptr::DocumentNumber);
+    const unsigned number = lastDocument();
     qCInfo(VeskAtolLogCat, "Last fiscal document number is %i", number);
     m_library.setInt(fptr::RecordsKind, fptr::DocumentRecords);
     m_library.setInt(fptr::DocumentKind, kind);

@@ -57,7 +57,8 @@ void Atol::runReceipt(AtolOperation operation, OperationParams params, const cha
     if (!params.payments.isEmpty())
         qCWarning(VeskAtolLogCat, "Atol: Not supporting payment info");
     const bool success = login() ? createReceiptFiscal(params) : fail(loginComplaint);
-    if (success && isElectronic())
+    // One that an earlier try has registered need not be the last document any more.
+    if (success && isElectronic() && m_printStatus.testFlag(PrintStatus::FDOpened))
         getFNDocumentHandler();
     else
         finalize(success);
@@ -80,19 +81,12 @@ bool Atol::createReceiptFiscal(const OperationParams &params)
         qCCritical(VeskAtolLogCat, "Atol: Positions list is empty");
         return false;
     }
-    const std::optional<QList<unsigned>> markResults = checkMarkedPositions(params.positions);
-    if (!markResults || !openReceipt(params.receiptDeliveryAddress))
-        return false;
-    if (!isElectronic() && m_settings.orderNumInsideReceipt && !printOrderNumbers(params.templateArgs))
-        return false;
-    if (!registerPositions(params.positions, *markResults) || !closeReceipt(positionsTotal(params.positions)))
+    if (!registerReceipt(params))
         return false;
 
     const bool printed = checkDocumentClosed();
-    if (printed) {
-        queryStorage(fptr::LastDocumentQuery);
-        qCInfo(VeskAtolLogCat, "Last fiscal document number: %u", m_library.readInt(fptr::DocumentNumber));
-    }
+    if (printed)
+        qCInfo(VeskAtolLogCat, "Last fiscal document number: %u", lastDocument());
     // An electronic receipt is complete once it is registered. A fiscal printer tells its failure without a status, so
     // the kiosk would take the sale for not registered.
     if (isElectronic())
@@ -101,6 +95,20 @@ bool Atol::createReceiptFiscal(const OperationParams &params)
         return false;
     m_printStatus |= PrintStatus::FDPrinted | PrintStatus::PostfiscalPrinted;
     return true;
+}
+
+bool Atol::registerReceipt(const OperationParams &params)
+{
+    const auto earlierTry = m_unconfirmedReceipts.begin(params, lastDocument());
+    if (earlierTry != UnconfirmedReceipts::Outcome::NotRegistered)
+        return isRegistered(earlierTry);
+
+    const std::optional<QList<unsigned>> markResults = checkMarkedPositions(params.positions);
+    if (!markResults || !openReceipt(params.receiptDeliveryAddress))
+        return false;
+    if (!isElectronic() && m_settings.orderNumInsideReceipt && !printOrderNumbers(params.templateArgs))
+        return false;
+    return registerPositions(params.positions, *markResults) && closeReceipt(positionsTotal(params.positions));
 }
 
 static bool hasOsuTags(const FiscalData &data)
@@ -240,19 +248,20 @@ bool Atol::closeReceipt(dec::decimal<2> total)
     if (!m_library.readBool(fptr::MarkingCheckFinished))
         qCInfo(VeskAtolLogCat, "Atol: We have unfinished validations");
 
-    if (!run(FptrLibrary::CloseReceipt, "AtolFP: Failed to close receipt") && !closedInSpiteOfError())
-        return false;
-    m_printStatus |= PrintStatus::FDClosed | PrintStatus::FDFiscalized;
-    return true;
+    // It may be registered although the answer was lost or the paper ran out.
+    return isRegistered(run(FptrLibrary::CloseReceipt, "AtolFP: Failed to close receipt")
+                            ? UnconfirmedReceipts::Outcome::Registered
+                            : m_unconfirmedReceipts.judge(lastDocument()));
 }
 
-// The receipt may be in the fiscal storage although the answer was lost or the paper ran out. Taken for not registered,
-// it would be registered a second time by the next maintenance.
-bool Atol::closedInSpiteOfError()
+/// Puts it down in the status as well.
+bool Atol::isRegistered(UnconfirmedReceipts::Outcome outcome)
 {
-    return run(FptrLibrary::CheckDocumentClosed,
-               "Atol: Unknown whether the receipt is registered, staff must check it on the device")
-        && m_library.readBool(fptr::DocumentClosed);
+    if (outcome == UnconfirmedReceipts::Outcome::Registered)
+        m_printStatus |= PrintStatus::FDClosed | PrintStatus::FDFiscalized;
+    else if (outcome == UnconfirmedReceipts::Outcome::Unknown)
+        m_printStatus |= PrintStatus::InDoubt;
+    return outcome == UnconfirmedReceipts::Outcome::Registered;
 }
 
 bool Atol::printOrderData(const QVariantMap &templateArgs)

@@ -25,6 +25,7 @@ bool Atol::openShift()
     const char *const complaint = "Atol: Could not open shift";
     if (!login())
         return fail(complaint);
+    m_unconfirmedReceipts.settle(lastDocument());
     m_library.setBool(fptr::ShiftReportFlag, true);
     if (!run(FptrLibrary::OpenShift, complaint) || !checkDocumentClosed())
         return false;
@@ -47,6 +48,7 @@ bool Atol::closeShift()
     const char *const complaint = "Atol: Could not close shift";
     if (!login())
         return fail(complaint);
+    m_unconfirmedReceipts.settle(lastDocument());
 
     if (m_platform5 && m_ffdVersion >= 110) {
         qCInfo(VeskAtolLogCat, "Getting shift/FN counters (standart)");

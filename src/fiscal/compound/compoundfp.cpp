@@ -22,6 +22,8 @@ static bool isAtol(const QVariantMap &settings)
 static OperationParams toRegister(const OperationParams &receipt)
 {
     OperationParams params;
+    params.receiptId = receipt.receiptId;
+    params.isInDoubt = receipt.isInDoubt;
     params.positions = receipt.positions;
     params.payments = receipt.payments;
     params.returnData = receipt.returnData;

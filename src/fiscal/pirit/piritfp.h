@@ -3,6 +3,7 @@
 #include "piritcommands.h"
 #include "piritlink.h"
 #include "piritreplies.h"
+#include "unconfirmedreceipts.h"
 #include "veskfiscalprinter.h"
 
 #include <QDeadlineTimer>
@@ -95,6 +96,7 @@ private:
     Request barcodeRequest() const;
 
     bool beginJob(Operations operation);
+    void runReceipt(const OperationParams &params, const Request &printSetting, const QList<Request> &documents);
     void runJob(const Request &printSetting, const QList<Request> &documents);
     void sendStep();
     void onStepReply(const Reply &reply);
@@ -103,6 +105,9 @@ private:
     void stepDone();
     void checkReceiptStatus();
     void onReceiptStatus(const Reply &reply);
+    void endClosing(bool closed);
+    void judgeReceipt();
+    void settleReceipts();
     void abortJob();
     void finalize(bool success);
     void postOutcome(Operations operation, bool success, PrintStatuses status = {});
@@ -125,6 +130,7 @@ private:
     bool m_outOfPaper = false;
 
     Job m_job;
+    UnconfirmedReceipts m_unconfirmedReceipts;
 };
 
 } // namespace veskfp

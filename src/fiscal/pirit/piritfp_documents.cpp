@@ -61,13 +61,13 @@ bool PiritFP::beginReceipt(Operations operation, const OperationParams &params, 
 void PiritFP::fiscalize(const OperationParams &params)
 {
     if (beginReceipt(Operations::Fiscalize, params, "Could not fiscalaze (not connected)"))
-        runJob(stopPrinting(), receiptDocument(DocumentType::SilentSale, params, CloseFlags::Cut));
+        runReceipt(params, stopPrinting(), receiptDocument(DocumentType::SilentSale, params, CloseFlags::Cut));
 }
 
 void PiritFP::fiscalizeReturn(const OperationParams &params)
 {
     if (beginReceipt(Operations::FiscalizeReturn, params, "Could not fiscalaze return (not connected)"))
-        runJob(stopPrinting(), receiptDocument(DocumentType::Return, params, CloseFlags::Cut));
+        runReceipt(params, stopPrinting(), receiptDocument(DocumentType::Return, params, CloseFlags::Cut));
 }
 
 void PiritFP::printFiscalReceipt(const OperationParams &params)
@@ -81,7 +81,7 @@ void PiritFP::printFiscalReceipt(const OperationParams &params)
     if (!args.isEmpty())
         requests << serviceDocument(textLinesOf(args) + orderNumberLines(args),
                                     m_notCutReceipt ? CloseFlags::ServiceUncut : CloseFlags::Cut);
-    runJob(startPrinting(), requests);
+    runReceipt(params, startPrinting(), requests);
 }
 
 QList<Request> PiritFP::orderNumberLines(const QVariantMap &templateArgs) const
@@ -105,7 +105,7 @@ void PiritFP::printFiscalReturnReceipt(const OperationParams &params)
         = receiptDocument(DocumentType::Return, params, lines.isEmpty() ? CloseFlags::Cut : CloseFlags::ReceiptUncut);
     if (!lines.isEmpty())
         requests << serviceDocument(lines);
-    runJob(startPrinting(), requests);
+    runReceipt(params, startPrinting(), requests);
 }
 
 void PiritFP::printTextLines(const OperationParams &params)

@@ -32,6 +32,18 @@ bool PiritFP::beginJob(Operations operation)
     return true;
 }
 
+void PiritFP::runReceipt(const OperationParams &params, const Request &printSetting, const QList<Request> &documents)
+{
+    ask(receiptInfo(StorageInfo::LastDocument), inquiryPatience, [=, this](const Reply &reply) {
+        const auto earlierTry = m_unconfirmedReceipts.begin(params, lastDocument(reply));
+        if (earlierTry == UnconfirmedReceipts::Outcome::NotRegistered)
+            return runJob(printSetting, documents);
+        if (earlierTry == UnconfirmedReceipts::Outcome::Unknown)
+            m_job.printStatus |= PrintStatus::InDoubt;
+        finalize(earlierTry == UnconfirmedReceipts::Outcome::Registered);
+    });
+}
+
 void PiritFP::runJob(const Request &printSetting, const QList<Request> &documents)
 {
     m_job.requests << printSetting << documents;
@@ -120,26 +132,43 @@ void PiritFP::onReceiptStatus(const Reply &reply)
     // A registrar that was switched off meanwhile has no open document either, whether it closed ours or dropped it.
     const bool telling = status && status->started;
     const bool closed = m_job.closing.confirmed || (telling && !status->documentOpen);
-    if (closed && (!m_job.closing.outOfPaper || m_job.isSilent()))
-        return stepDone();
-
-    if (telling && m_job.closing.outOfPaper) {
-        if (closed)
-            completeStep();
-        return abortJob();
-    }
+    if (closed || (telling && m_job.closing.outOfPaper))
+        return endClosing(closed);
     if (telling && m_job.closing.pollCount > pollLimit) {
         qCCritical(VeskPiritFPLogCat, "PiritFP: Number of tries excedeed, canceling");
         return abortJob();
     }
-    if (!telling && (status || ++m_job.closing.lostPolls >= lostPollLimit)) {
-        if (m_job.inFiscalDocument())
-            qCCritical(VeskPiritFPLogCat,
-                       "PiritFP: The receipt counts as not registered, but the registrar may have closed it. Staff "
-                       "must check");
-        return abortJob();
-    }
+    if (!telling && (status || ++m_job.closing.lostPolls >= lostPollLimit))
+        return m_job.inFiscalDocument() ? judgeReceipt() : abortJob();
     m_receiptStatusTimer.start();
+}
+
+void PiritFP::endClosing(bool closed)
+{
+    if (closed && (!m_job.closing.outOfPaper || m_job.isSilent()))
+        return stepDone();
+    if (closed)
+        completeStep();
+    abortJob();
+}
+
+void PiritFP::judgeReceipt()
+{
+    ask(receiptInfo(StorageInfo::LastDocument), inquiryPatience, [this](const Reply &reply) {
+        const auto outcome = m_unconfirmedReceipts.judge(lastDocument(reply));
+        if (outcome == UnconfirmedReceipts::Outcome::Unknown)
+            m_job.printStatus |= PrintStatus::InDoubt;
+        endClosing(outcome == UnconfirmedReceipts::Outcome::Registered);
+    });
+}
+
+/// Before a document that is no receipt.
+void PiritFP::settleReceipts()
+{
+    if (m_unconfirmedReceipts.isEmpty())
+        return;
+    ask(receiptInfo(StorageInfo::LastDocument), inquiryPatience,
+        [this](const Reply &reply) { m_unconfirmedReceipts.settle(lastDocument(reply)); });
 }
 
 void PiritFP::abortJob()

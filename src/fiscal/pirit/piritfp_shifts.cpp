@@ -70,6 +70,7 @@ void PiritFP::shiftOpen(const OperationParams &)
 {
     if (!isConnected("Could not open shift (no connection)"))
         return post(this, &PiritFP::shiftOpenFailed);
+    settleReceipts();
     if (!m_printOpenShiftReport)
         m_link.tell(stopPrinting());
     report(openShift(), &PiritFP::shiftOpenSuccess, &PiritFP::shiftOpenFailed);
@@ -81,6 +82,7 @@ void PiritFP::shiftClose(const OperationParams &)
 {
     if (!isConnected("Could not close shift (no connection)"))
         return post(this, &PiritFP::shiftCloseFailed);
+    settleReceipts();
     if (!m_printCloseShiftReport)
         m_link.tell(stopPrinting());
     closeShiftAfter(shiftCounters());

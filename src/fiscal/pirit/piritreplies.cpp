@@ -229,6 +229,12 @@ void logLastDocument(const Reply &reply)
            dotted(reply.field(4)).constData());
 }
 
+unsigned lastDocument(const Reply &reply)
+{
+    const bool telling = reply.ok() && reply.field(0).endsWith("19");
+    return telling ? numberField(reply, 1).value_or(0) : 0;
+}
+
 QList<int> shiftCounters()
 {
     return counterTexts.keys();

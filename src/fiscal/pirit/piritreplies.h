@@ -25,6 +25,8 @@ bool logOutcome(const Reply &reply);
 void logLastError(const Reply &reply);
 void logShiftInfo(const Reply &reply);
 void logLastDocument(const Reply &reply);
+/// 0 when the reply does not tell it.
+unsigned lastDocument(const Reply &reply);
 
 /// The counters that go to the log before a shift is closed.
 QList<int> shiftCounters();

@@ -5,6 +5,7 @@
 #include "patienttimer.h"
 #include "rahelper.h"
 #include "rareceipt.h"
+#include "unconfirmedreceipts.h"
 
 #include <QTcpSocket>
 #include <QTimer>
@@ -40,7 +41,7 @@ protected:
     void reqGetOperators();
     void reqOperatorLogin();
     void reqOperatorLogout();
-    void reqReceiptPrinting(const QList<Position> &positions);
+    void reqReceiptPrinting(const OperationParams &params);
     /// Returns the whole receipt whose result `returnData` is.
     void reqPrintReturnReceipt(const QVariantMap &returnData);
     void reqGetReceiptData(const QString &receiptId, const QString &crn);
@@ -79,7 +80,6 @@ private:
     QByteArray decryptResponseBody(const QByteArray &body) const;
     bool responseCodeOK() const;
     bool isReturnedBefore() const;
-    bool registersReceipt() const;
     void abandonRequest();
     void finalize(bool success);
     void cleanup();
@@ -105,6 +105,8 @@ private:
     RAResponseHeader m_responseHeader; ///< valid once it has arrived
     RAReceipt m_receipt;
     QVariantMap m_receiptResult;
+    UnconfirmedReceipts m_unconfirmedReceipts; ///< for good: the register tells no number
+    bool m_isInDoubt = false; ///< the receipt just requested
 };
 
 } // namespace veskfp

@@ -110,25 +110,22 @@ bool RA::isReturnedBefore() const
     return m_function == RAFunction::PrintReturnReceipt && m_responseHeader.responseCode == alreadyReturned;
 }
 
-bool RA::registersReceipt() const
-{
-    return m_function == RAFunction::ReceiptPrinting || m_function == RAFunction::PrintReturnReceipt;
-}
-
 // The code in the header says that the receipt is registered, even if the body is lost or cannot be read.
 PrintStatuses RA::printStatuses() const
 {
     if (m_responseHeader.valid && RAResponseHeader::successCodes.contains(m_responseHeader.responseCode))
         return PrintStatus::FDOpened | PrintStatus::FDClosed | PrintStatus::FDFiscalized;
-    return PrintStatus::Undefined;
+    return m_isInDoubt ? PrintStatus::InDoubt : PrintStatus::Undefined;
 }
 
 // An answer does not name its request, so on a connection that stayed open a late one would pass for the next one's.
 void RA::abandonRequest()
 {
-    if (registersReceipt() && !m_responseHeader.valid)
-        qCCritical(RALogCat,
-                   "The receipt counts as not registered, but the cash register may have printed it. Staff must check");
+    // A return can be tried again: the register knows which receipt it is for.
+    if (m_function == RAFunction::ReceiptPrinting && !m_responseHeader.valid) {
+        m_unconfirmedReceipts.judge(0);
+        m_isInDoubt = true;
+    }
     finalize(false);
     m_socket.abort();
 }
@@ -150,6 +147,7 @@ void RA::cleanup()
     m_responseHeader = {};
     m_receipt.positions.clear();
     m_receiptResult.clear();
+    m_isInDoubt = false;
 }
 
 } // namespace veskfp

@@ -32,11 +32,14 @@ void RA::reqOperatorLogout()
         prepareAndSendRequest({});
 }
 
-void RA::reqReceiptPrinting(const QList<Position> &positions)
+void RA::reqReceiptPrinting(const OperationParams &params)
 {
     if (!precheckCommon(RAFunction::ReceiptPrinting))
         return;
-    m_receipt.positions = positions;
+    m_isInDoubt = m_unconfirmedReceipts.begin(params, 0) == UnconfirmedReceipts::Outcome::Unknown;
+    if (m_isInDoubt)
+        return finalize(false);
+    m_receipt.positions = params.positions;
     if (!m_receipt.isValid()) {
         qCCritical(RALogCat, "Positions validation failed, aborting");
         return finalize(false);

@@ -15,7 +15,7 @@ public:
     RAFiscal(const QVariantMap &args, QObject *parent);
 
     DeviceTypeInfo deviceTypeInfo() const override { return {DeviceType::RAF, false}; }
-    void fiscalize(const OperationParams &params) override { reqReceiptPrinting(params.positions); }
+    void fiscalize(const OperationParams &params) override { reqReceiptPrinting(params); }
     void fiscalizeReturn(const OperationParams &params) override { reqPrintReturnReceipt(params.returnData); }
 
 private:

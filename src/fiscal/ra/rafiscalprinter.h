@@ -15,7 +15,7 @@ public:
     RAFiscalPrinter(const QVariantMap &args, QObject *parent);
 
     DeviceTypeInfo deviceTypeInfo() const override { return {DeviceType::RAFP, false}; }
-    void printFiscalReceipt(const OperationParams &params) override { reqReceiptPrinting(params.positions); }
+    void printFiscalReceipt(const OperationParams &params) override { reqReceiptPrinting(params); }
     void printFiscalReturnReceipt(const OperationParams &params) override { reqPrintReturnReceipt(params.returnData); }
 
     void fiscalize(const OperationParams &) override { unsupported(Operations::Fiscalize); }

@@ -249,6 +249,7 @@ bool ClassicFP::shiftIsOneOf(const QList<int> &modes)
 
 bool ClassicFP::changeShift(int (ClassicInterface::*command)(), const char *verb)
 {
+    m_unconfirmedReceipts.settle(lastDocument());
     if (std::invoke(command, m_library) != 0) {
         qCCritical(logCategory, "%s: Could not %s shift: %s", m_make.name, verb,
                    m_library->Get_ResultCodeDescription().c_str());

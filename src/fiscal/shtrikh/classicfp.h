@@ -1,6 +1,7 @@
 #pragma once
 
 #include "classicinterface.h"
+#include "unconfirmedreceipts.h"
 #include "veskfiscalprinter.h"
 
 #include <memory>
@@ -59,6 +60,7 @@ private:
     enum Mode { ShiftOpened = 2, ShiftExpired = 3, ShiftClosed = 4, DocumentOpened = 8 };
     enum Submode { PrinterIdle = 0, PrintInterrupted = 3, Printing = 5 };
     enum class Direction { Sale, Return };
+    using Outcome = UnconfirmedReceipts::Outcome;
 
     struct State {
         int mode;
@@ -85,7 +87,7 @@ private:
     // classicfp_receipts.cpp
     bool createElectronicReceipt(const OperationParams &params, Direction direction);
     PrintStatuses createPrintedReceipt(const OperationParams &params, Direction direction);
-    bool fillReceipt(const OperationParams &params, Direction direction);
+    bool fillReceipt(const OperationParams &params, Direction direction, dec::decimal<2> total);
     std::optional<dec::decimal<2>> paymentCheck(const OperationParams &params);
     bool registerPosition(const Position &position, Direction direction);
     bool registerLine(const Position &position, const RegisteredLine &line, Direction direction);
@@ -94,8 +96,9 @@ private:
     int taxFromDec(dec::decimal<2> rate);
     void suppressPrinting(bool suppress);
     void printOrderData(const QVariantMap &templateArgs);
-    bool closeReceipt();
+    Outcome closeReceipt();
     bool isPrintSuccessed();
+    unsigned lastDocument();
     void logLastDocument();
 
     // classicfp_printing.cpp
@@ -110,6 +113,7 @@ private:
     void (ClassicInterface::*m_setPaymentSum)(long) = nullptr;
     bool m_paperRollCheck = false;
     bool m_paperSensorCheck = false;
+    UnconfirmedReceipts m_unconfirmedReceipts;
     bool m_printingSuppressed = false; ///< also after an electronic receipt, until the device has confirmed otherwise
 };
 

@@ -45,14 +45,20 @@ void ClassicFP::printFiscalReturnReceipt(const OperationParams &params)
 
 bool ClassicFP::createElectronicReceipt(const OperationParams &params, Direction direction)
 {
-    if (!fillReceipt(params, direction))
+    const std::optional<dec::decimal<2>> total = paymentCheck(params);
+    if (!total)
+        return false;
+    const Outcome earlierTry = m_unconfirmedReceipts.begin(params, lastDocument());
+    if (earlierTry != Outcome::NotRegistered)
+        return earlierTry == Outcome::Registered;
+    if (!fillReceipt(params, direction, *total))
         return false;
     suppressPrinting(true);
-    const bool closed = closeReceipt();
+    const bool registered = closeReceipt() == Outcome::Registered;
     suppressPrinting(false);
-    if (closed)
+    if (registered)
         logLastDocument();
-    return closed;
+    return registered;
 }
 
 /// Gives how far the receipt has got. One that stays open is cancelled by the self-maintenance.
@@ -60,12 +66,21 @@ PrintStatuses ClassicFP::createPrintedReceipt(const OperationParams &params, Dir
 {
     if (m_printingSuppressed)
         suppressPrinting(false);
-    if (!fillReceipt(params, direction))
+    const std::optional<dec::decimal<2>> total = paymentCheck(params);
+    if (!total)
         return {};
-    if (direction == Direction::Sale)
-        printOrderData(params.templateArgs);
-    if (!closeReceipt())
+    Outcome outcome = m_unconfirmedReceipts.begin(params, lastDocument());
+    if (outcome == Outcome::NotRegistered) {
+        if (!fillReceipt(params, direction, *total))
+            return {};
+        if (direction == Direction::Sale)
+            printOrderData(params.templateArgs);
+        outcome = closeReceipt();
+    }
+    if (outcome == Outcome::NotRegistered)
         return PrintStatus::FDOpened;
+    if (outcome == Outcome::Unknown)
+        return PrintStatus::FDOpened | PrintStatus::InDoubt;
 
     const PrintStatuses registered = PrintStatus::FDOpened | PrintStatus::FDFiscalized;
     m_library->WaitForPrinting();
@@ -76,17 +91,8 @@ PrintStatuses ClassicFP::createPrintedReceipt(const OperationParams &params, Dir
 }
 
 /// Sends the positions, of which the first opens the receipt, and prepares the payment.
-bool ClassicFP::fillReceipt(const OperationParams &params, Direction direction)
+bool ClassicFP::fillReceipt(const OperationParams &params, Direction direction, dec::decimal<2> total)
 {
-    const std::optional<dec::decimal<2>> total = paymentCheck(params);
-    if (!total)
-        return false;
-    // No receipt would be opened, and closeReceipt() would take that for one that is registered.
-    if (params.positions.isEmpty()) {
-        qCCritical(logCategory, "%s: Positions list is empty", m_make.name);
-        return false;
-    }
-
     const int checkType = direction == Direction::Return ? 2 : 0;
     m_library->Set_CheckType(checkType);
     if (const int taken = m_library->Get_CheckType(); taken != checkType) {
@@ -100,7 +106,7 @@ bool ClassicFP::fillReceipt(const OperationParams &params, Direction direction)
             return false;
         }
     }
-    std::invoke(m_setPaymentSum, m_library, total->hundredths());
+    std::invoke(m_setPaymentSum, m_library, total.hundredths());
     return true;
 }
 
@@ -109,6 +115,10 @@ std::optional<dec::decimal<2>> ClassicFP::paymentCheck(const OperationParams &pa
 {
     if (params.payments.isEmpty()) {
         qCCritical(logCategory, "%s: Payment info required", m_make.name);
+        return {};
+    }
+    if (params.positions.isEmpty()) {
+        qCCritical(logCategory, "%s: Positions list is empty", m_make.name);
         return {};
     }
     const dec::decimal<2> sum = positionsTotal(params.positions);
@@ -247,20 +257,13 @@ void ClassicFP::printOrderData(const QVariantMap &templateArgs)
     m_library->Set_StringForPrinting({});
 }
 
-bool ClassicFP::closeReceipt()
+ClassicFP::Outcome ClassicFP::closeReceipt()
 {
     if (m_library->FNCloseCheckEx() == 0)
-        return true;
+        return Outcome::Registered;
     qCCritical(logCategory, "%s::createReceipt: FNCloseCheckEx error: %s", m_make.name,
                m_library->Get_ResultCodeDescription().c_str());
-
-    // Only the answer may have been lost. Taken for not registered, the receipt would be registered a second time by
-    // the next maintenance.
-    if (m_library->GetECRStatus() != 0) {
-        complain("Unknown whether the receipt is registered, staff must check it on the device");
-        return false;
-    }
-    return State{m_library->Get_ECRMode(), m_library->Get_ECRAdvancedMode()}.betweenDocuments();
+    return m_unconfirmedReceipts.judge(lastDocument()); // only the answer may have been lost
 }
 
 bool ClassicFP::isPrintSuccessed()
@@ -271,11 +274,16 @@ bool ClassicFP::isPrintSuccessed()
     return state.betweenDocuments();
 }
 
-void ClassicFP::logLastDocument()
+/// 0 when the device does not tell it.
+unsigned ClassicFP::lastDocument()
 {
     m_library->Set_ShowTagNumber(true);
-    m_library->FNGetDocumentAsString();
-    qCDebug(logCategory, "Last document number: %i", m_library->Get_DocumentNumber());
+    return m_library->FNGetDocumentAsString() == 0 ? m_library->Get_DocumentNumber() : 0;
+}
+
+void ClassicFP::logLastDocument()
+{
+    qCDebug(logCategory, "Last document number: %u", lastDocument());
     qCDebug(logCategory, "Document as string: %s", m_library->Get_StringForPrinting().c_str());
 }
 
