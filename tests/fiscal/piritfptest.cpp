@@ -26,6 +26,12 @@ static QString closing(int flags)
     return QString("31 %1|||||||||||||||").arg(flags);
 }
 
+static QByteArray renumbered(const QByteArray &frame, quint8 packetId)
+{
+    const int sum = frame.right(2).toInt(nullptr, 16) ^ quint8(frame.at(1)) ^ packetId;
+    return '\x02' + QByteArray(1, char(packetId)) + frame.chopped(2).mid(2) + QByteArray(1, char(sum)).toHex();
+}
+
 /// A driver and its registrar. The driver keeps its long waits; one is cut short when it is sure to be in vain.
 struct Bench {
     explicit Bench(QVariantMap settings = {})
@@ -103,6 +109,8 @@ private slots:
     void sendsRequests_data();
     void sendsRequests();
     void numbersItsFrames();
+    void sellsWithForeignNumbers_data();
+    void sellsWithForeignNumbers();
     void setsTheClockOnce();
     void judgesTheStatus_data();
     void judgesTheStatus();
@@ -153,8 +161,7 @@ void PiritFPTest::worksForADay()
         } else if (line == "noisy") {
             peer.send("\x06\xff\x03\x02??\x03\x02\x1c" + frame + "\x06\x02");
         } else if (line == "without the packet id") {
-            const int sum = frame.right(2).toInt(nullptr, 16) ^ quint8(frame.at(1)) ^ 0xFA;
-            peer.send("\x02\xfa" + frame.chopped(2).mid(2) + QByteArray(1, char(sum)).toHex());
+            peer.send(renumbered(frame, 0xFA));
         } else {
             peer.send(frame);
         }
@@ -300,6 +307,25 @@ void PiritFPTest::numbersItsFrames()
     QCOMPARE(bench.run("printTextLines", params), "printTextLinesSuccess");
     QCOMPARE(ids.first(), 0x20);
     QCOMPARE(ids.mid(208, 4), QList<int>({0xF0, 0xF1, 0x20, 0x21}));
+}
+
+void PiritFPTest::sellsWithForeignNumbers_data()
+{
+    QTest::addColumn<int>("ahead");
+    for (int ahead : {0, 1, 100, 0xDF})
+        QTest::addRow("%d ahead", ahead) << ahead;
+}
+
+// The registrar counts its replies from 0x20 to 0xFF, whatever packet id the request had.
+void PiritFPTest::sellsWithForeignNumbers()
+{
+    QFETCH(int, ahead);
+    Bench bench;
+    bench.registrar.deliver
+        = [&](const QByteArray &frame) { bench.registrar.line().send(renumbered(frame, 0x20 + ahead++ % 0xE0)); };
+    QVERIFY(bench.start());
+    for (int sale = 1; sale <= 40; ++sale)
+        QCOMPARE(bench.run("printFiscalReceipt"), "printFiscalReceiptSuccess");
 }
 
 void PiritFPTest::setsTheClockOnce()

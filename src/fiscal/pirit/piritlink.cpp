@@ -111,14 +111,16 @@ void Link::gotReply(const Reply &reply)
         finish(reply);
 }
 
-// The registrar is not relied on to echo the packet id. Where it does, the id tells the late reply to an earlier
-// request of the same kind from the awaited one.
-bool Link::isAwaited(const Reply &reply) const
+// Where the registrar echoes the packet id, that tells the late reply to an earlier request of the same kind from the
+// awaited one. A registrar that numbers its replies by itself gives itself away sooner or later.
+bool Link::isAwaited(const Reply &reply)
 {
     if (!m_awaited || reply.command != m_awaited->request.command)
         return false;
-    return reply.packetId == m_awaited->packetId
-        || m_unanswered.value(reply.packetId, Command::Unknown) != reply.command;
+    const bool isEcho = m_unanswered.value(reply.packetId, Command::Unknown) == reply.command;
+    if (reply.intact() && !isEcho)
+        m_echoesIds = false;
+    return reply.packetId == m_awaited->packetId || !isEcho || !m_echoesIds;
 }
 
 void Link::onTimeout()

@@ -62,7 +62,7 @@ private:
     void gotData();
     void gotACK();
     void gotReply(const Reply &reply);
-    bool isAwaited(const Reply &reply) const;
+    bool isAwaited(const Reply &reply);
     void onTimeout();
     void onPortError(QSerialPort::SerialPortError error);
     void finish(const Reply &reply);
@@ -75,6 +75,7 @@ private:
     QQueue<Exchange> m_queue;
     std::optional<Exchange> m_awaited;
     QHash<quint8, Command> m_unanswered; ///< by packet id
+    bool m_echoesIds = true; ///< each reply so far has carried the packet id of a request of its kind
     int m_noReplyCount = 0;
     bool m_enquiring = false;
 };
