@@ -130,6 +130,7 @@ void BasicLoyaltyTest::findsAWayOnAfterEachRefusal()
     guest.type("loyaltyPayingPage", "5");
     guest.tap("Spend bonuses and pay");
     guest.tap("loyaltyPayingErrorPage/To start page");
+    guest.tap("quitConfirmingDrawer/Yes");
     kiosk.awaitIdle();
     guest.sees("idleScreen");
     QCOMPARE(kiosk.terminal().payments.size(), 0);

@@ -40,6 +40,7 @@ void BasicOffersTest::asksTheAgeOnEveryWayIntoTheBasket()
     guest.tap("cartPage/nextButton");
     guest.tap("ageVerificationPopup/Yes");
     guest.tap("paymentSelectionPage/Cancel");
+    guest.tap("quitConfirmingDrawer/Yes");
     kiosk.awaitIdle();
 
     // The next guest is asked again, here by the quick add.

@@ -13,6 +13,8 @@ private slots:
     void paysForNothingThatHasGoneSincePay();
     void beginsOnceTheLastVisitIsCleanedUp();
     void drumShowsTheChosenCategory();
+    void ordersAreNotGivenUpUnasked_data();
+    void ordersAreNotGivenUpUnasked();
     void guestWhoWalksAwayIsForgotten_data();
     void guestWhoWalksAwayIsForgotten();
 };
@@ -141,6 +143,47 @@ void BasicUnrulyTest::drumShowsTheChosenCategory()
     guest.seesNo("menuPage/category:Burgers");
 }
 
+void BasicUnrulyTest::ordersAreNotGivenUpUnasked_data()
+{
+    QTest::addColumn<QString>("page");
+    QTest::newRow("start page") << "promoPage";
+    QTest::newRow("choice of payment") << "paymentSelectionPage";
+    QTest::newRow("failed card") << "fixedPage";
+    QTest::newRow("failed QR payment") << "qrCodePaymentErrorPage";
+}
+
+void BasicUnrulyTest::ordersAreNotGivenUpUnasked()
+{
+    QFETCH(QString, page);
+    ShownKiosk kiosk({{"Menu/startPageType", "promo"}});
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    scanIntoBasket(kiosk, guest, doughnutCode);
+    if (page == "promoPage") {
+        guest.tap("menuPage/Back");
+    } else {
+        goToCart(guest);
+        guest.tap("cartPage/nextButton");
+    }
+    if (page == "fixedPage") {
+        kiosk.terminal().outcomes << ScriptedTerminal::Declined;
+        guest.tap("cardButton");
+    } else if (page == "qrCodePaymentErrorPage") {
+        kiosk.tell("refuse holdPayment");
+        guest.tap("sbpButton");
+    }
+
+    guest.tap(page + "/Cancel");
+    guest.sees("quitConfirmingDrawer", "asked");
+    guest.tap("quitConfirmingDrawer/No");
+    guest.seesNo("quitConfirmingDrawer");
+    guest.sees(page);
+    QCOMPARE(kiosk.lines(), QStringList{"1 Doughnut"});
+    guest.tap(page + "/Cancel");
+    guest.tap("quitConfirmingDrawer/Yes");
+    kiosk.awaitIdle();
+}
+
 void BasicUnrulyTest::guestWhoWalksAwayIsForgotten_data()
 {
     QTest::addColumn<QString>("page");
@@ -164,8 +207,15 @@ void BasicUnrulyTest::guestWhoWalksAwayIsForgotten()
     guest.sees(page);
     QVERIFY(!QTest::currentTestFailed());
 
+    // What is held stays held while the guest is asked.
+    if (spendsPoints) {
+        guest.tap("paymentSelectionPage/Cancel");
+        guest.sees("quitConfirmingDrawer");
+        QCOMPARE(kiosk.calls("cancelPayment").size(), 0);
+    }
     kiosk.expire("resetTimer");
     kiosk.awaitIdle();
+    guest.seesNo("quitConfirmingDrawer");
     begin(kiosk, guest);
     guest.sees("menuPage/Get bonuses");
     QCOMPARE(kiosk.calls("cancelPayment").size(), spendsPoints ? 1 : 0);

@@ -48,7 +48,7 @@ Item {
         loyalty: loyalty
         notices: notices
         ageGate: ageGate
-        onQuitRequested: quitQuestion.ask()
+        quitQuestion: quitQuestion
     }
 
     ProductFlow {
@@ -61,6 +61,7 @@ Item {
         id: payment
         stack: stack
         loyalty: loyalty
+        quitQuestion: quitQuestion
     }
 
     TerminalFlow {
@@ -90,7 +91,10 @@ Item {
 
     AgeGate { id: ageGate }
 
-    QuitQuestion { id: quitQuestion }
+    QuitQuestion {
+        id: quitQuestion
+        stack: stack
+    }
 
     SessionWarning { id: sessionWarning }
 

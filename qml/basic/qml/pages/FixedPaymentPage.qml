@@ -12,6 +12,7 @@ ColumnPage {
     property bool isFailed: false
     property alias timer: timer
 
+    signal cancelClicked()
     signal timerTriggered()
 
     header: Header {}
@@ -71,7 +72,7 @@ ColumnPage {
         nextButton.text: qsTr("RETRY")
         // Until then the terminal refuses every payment, which would end the order.
         nextButton.enabled: !root.isProcess
-        onBack: machine.paymentRefuse()
+        onBack: root.cancelClicked()
         onNext: {
             timer.stop()
             machine.paymentRetry()

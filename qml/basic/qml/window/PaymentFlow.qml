@@ -8,6 +8,7 @@ Base.VisitFlow {
     id: root
 
     required property LoyaltyFlow loyalty
+    required property QuitQuestion quitQuestion
 
     function reset() {
         receiptChoice.forget()
@@ -44,7 +45,7 @@ Base.VisitFlow {
             objectName: "paymentSelectionPage"
             paymentFlag: receiptChoice.isSettled
             onVisibleChanged: if (visible) receiptChoice.preselect()
-            onBack: machine.submitEvent("TO_HOMEPAGE")
+            onBack: root.quitQuestion.askUnlessEmpty(() => machine.submitEvent("TO_HOMEPAGE"))
             onSelectReceiptMethod: receiptChoice.show("checkSend")
             onSendCheckBoxDisabled: receiptChoice.show("printOffer")
             onPaymentTypeClicked: {
@@ -64,7 +65,7 @@ Base.VisitFlow {
             id: loyaltyPayingErrorPage
             objectName: "loyaltyPayingErrorPage"
             onPayClicked: machine.toExternalCancel()
-            onToIdleClicked: Payments.giveUpOrderAtPoints()
+            onToIdleClicked: root.quitQuestion.askUnlessEmpty(Payments.giveUpOrderAtPoints)
             onRetryClicked: {
                 machine.submitEvent("RETRY_EXT_P")
                 loyaltyMachine.submitEvent("loyalty.ui.retry")
@@ -75,7 +76,7 @@ Base.VisitFlow {
             id: externalPaymentAuthErrorPage
             objectName: "externalPaymentAuthErrorPage"
             onPayClicked: machine.toExternalCancel()
-            onToIdleClicked: Payments.giveUpOrderAtPoints()
+            onToIdleClicked: root.quitQuestion.askUnlessEmpty(Payments.giveUpOrderAtPoints)
             onRetryClicked: Payments.retryAuthorisation()
         }
 
@@ -89,7 +90,7 @@ Base.VisitFlow {
             id: qrCodePaymentErrorPage
             objectName: "qrCodePaymentErrorPage"
             onTryAgainClicked: machine.toExternalCancel()
-            onCancelClicked: Payments.giveUpOrderAtQrCode()
+            onCancelClicked: root.quitQuestion.askUnlessEmpty(Payments.giveUpOrderAtQrCode)
         }
     }
 

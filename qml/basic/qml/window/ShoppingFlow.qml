@@ -11,6 +11,7 @@ Base.VisitFlow {
     required property LoyaltyFlow loyalty
     required property Notices notices
     required property AgeGate ageGate
+    required property QuitQuestion quitQuestion
     property bool startedByScan: false
 
     readonly property alias menuPage: menuPage
@@ -23,8 +24,6 @@ Base.VisitFlow {
     readonly property bool showsMenu: stack.currentItem === menuPage
     readonly property bool showsCart: stack.currentItem === cartPage
     readonly property bool asksLocator: stack.currentItem === locatorPage
-
-    signal quitRequested()
 
     function reset() {
         selectFirstCategory()
@@ -62,16 +61,16 @@ Base.VisitFlow {
         if (toStartPage)
             stack.moveTo(startPage)
         else
-            quitRequested()
+            quitQuestion.ask()
     }
 
     function leaveCart() {
         if (machine.getRetail)
-            quitRequested()
+            quitQuestion.ask()
         else if (settings.showMenuPage)
             stack.moveTo(menuPage)
         else
-            machine.submitEvent("TO_IDLE")
+            quitQuestion.askUnlessEmpty()
     }
 
     Base.PageShelf {
@@ -81,7 +80,7 @@ Base.VisitFlow {
             loyaltyIdentified: root.loyalty.loyaltyIdentified
             extraFooterHeight: root.hasFloatingFooter ? floatingFooter.height + floatingFooter.anchors.margins : 0
             onVisibleChanged: if (visible) root.loyalty.openOnceIfForced()
-            onBack: machine.submitEvent("TO_IDLE")
+            onBack: root.quitQuestion.askUnlessEmpty()
             onLoyaltyClicked: root.loyalty.open()
             onCouponClicked: root.notices.askCoupon()
             onCategoryClickedByUid: {
@@ -106,7 +105,7 @@ Base.VisitFlow {
             objectName: "categoryPage"
             loyaltyIdentified: root.loyalty.loyaltyIdentified
             onVisibleChanged: if (visible) root.loyalty.openOnceIfForced()
-            onBack: machine.submitEvent("TO_IDLE")
+            onBack: root.quitQuestion.askUnlessEmpty()
             onLoyaltyClicked: root.loyalty.open()
             onCouponClicked: root.notices.askCoupon()
             onCategoryClicked: {
@@ -167,8 +166,8 @@ Base.VisitFlow {
         page: root.stack.currentItem === promoPage ? "promo" : root.stack.currentItem === categoryPage ? "category" : "menu"
         shown: root.hasFloatingFooter && (root.showsStartPage || root.showsMenu)
         loyaltyIdentified: root.loyalty.loyaltyIdentified
-        onCategoryBack: machine.submitEvent("TO_IDLE")
-        onPromoBack: machine.submitEvent("TO_IDLE")
+        onCategoryBack: root.quitQuestion.askUnlessEmpty()
+        onPromoBack: root.quitQuestion.askUnlessEmpty()
         onCategoryNext: root.showMenuFromTop()
         onPromoNext: root.showMenuFromTop()
         onMenuBack: root.leaveMenu(root.startPage === promoPage)

@@ -36,7 +36,8 @@ Base.VisitFlow {
         FixedPaymentPage {
             id: fixedPage
             objectName: "fixedPage"
-            onTimerTriggered: root.quitQuestion.ask(root.keepWaiting)
+            onCancelClicked: root.quitQuestion.askUnlessEmpty(machine.paymentRefuse, root.keepWaiting)
+            onTimerTriggered: root.quitQuestion.ask(machine.paymentRefuse, root.keepWaiting)
         }
 
         UnfixedPage {
@@ -59,10 +60,7 @@ Base.VisitFlow {
 
     Base.ChartEvent {
         events: ["exited.TRY_FIX"]
-        onOccurred: {
-            fixedPage.timer.stop()
-            root.quitQuestion.dismiss()
-        }
+        onOccurred: fixedPage.timer.stop()
     }
 
     // A declined card needs no repair, and the chart says so before its event of entering has arrived.
