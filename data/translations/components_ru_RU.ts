@@ -58,6 +58,13 @@
     </message>
 </context>
 <context>
+    <name>GoodTraits</name>
+    <message>
+        <source>Removed: %1</source>
+        <translation>Убрано: %1</translation>
+    </message>
+</context>
+<context>
     <name>GoodsGroup</name>
     <message>
         <source>universalGroupUuid</source>

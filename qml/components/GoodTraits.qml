@@ -35,11 +35,12 @@ QtObject {
         return !good ? "" : size ? good.name + " (" + size.name + ")" : good.name
     }
 
-    // The dish's own options first, then those of its groups.
-    function chosenModifiers() {
-        if (!isDish)
-            return []
-        const groups = good.groupModifiers.toVarArray().map(group => group.modifiers.toVarArray())
-        return good.modifiers.toVarArray().concat(...groups).filter(modifier => modifier.amount > 0)
+    // In words: the dish's own options first, then those of its groups.
+    function chosenOptions() {
+        const added = option => `${option.name} x ${option.amount}`
+        const removed = option => qsTr("Removed: %1").arg(option.name)
+        const chosen = (options, wording) => options.toVarArray().filter(option => option.amount > 0).map(wording)
+        return !isDish ? [] : chosen(good.modifiers, added).concat(...good.groupModifiers.toVarArray().map(
+            group => chosen(group.modifiers, group.addingType === AddingType.Remove ? removed : added)))
     }
 }

@@ -90,6 +90,8 @@ void BasicCardsTest::keepsOptionsWithinTheirLimits()
     guest.tap(dish + "Add");
     guest.tap(dish + "No, thanks");
     expectBasket(kiosk, guest, {"2 Smokehouse burger with bacon and red onion"}, 2 * (379 + 2 * 40 + 2 * 69));
+    openCart(guest);
+    guest.sees("cartPage/Hot x 1 *Bacon x 2*Removed: Pickles", "left out");
 }
 
 void BasicCardsTest::offersRelatedGoodsOnce_data()
@@ -182,6 +184,7 @@ void BasicCardsTest::cartLinesFollowTheirGoods()
                                                  {{{"id", "offer"}, {"itemId", "cola"}, {"price", 49}}});
     kiosk.core().storage()->forceSyncBasket();
     guest.sees("cartPage/good:Cola*/49 *", "paid offer");
+    QVERIFY(!guest.find("cartPage/good:Cola*/Award product"));
 }
 
 void BasicCardsTest::closesWhenItsLineIsDropped()

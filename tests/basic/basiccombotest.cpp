@@ -55,11 +55,14 @@ void BasicComboTest::fillsAndChangesACombo()
     if (design == 2)
         guest.tap(combo + "step:Drink");
 
-    guest.tap(combo + "good:Hot chicken burger");
+    guest.tap(combo + "good:Classic burger");
     guest.tap(dish + "good:Extra cheddar");
-    guest.tap(dish + "Next");
+    guest.tap(dish + "step:Leave out");
+    guest.tap(dish + "good:Onion");
     guest.tap(dish + "Add");
     guest.sees(combo + "good:Chicken nuggets/+50*", "second");
+    if (design == 1)
+        guest.sees(combo + "comboSlot:Classic burger*/Removed: Onion");
     guest.tap(combo + "good:Chicken nuggets");
     guest.tap(dish + "Add");
     guest.tap(combo + "good:Tea");
@@ -84,6 +87,7 @@ void BasicComboTest::fillsAndChangesACombo()
     guest.tap(combo + "Save");
     guest.seesNo("extendablePackageCard");
     guest.sees("cartPage/Ketchup x 1");
+    guest.sees("cartPage/Extra cheddar x 1 Removed: Onion");
     QVERIFY(!guest.find("cartPage/*Mustard*"));
     QCOMPARE(kiosk.lines(), QStringList{"1 Burger lunch"});
 }

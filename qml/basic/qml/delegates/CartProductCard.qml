@@ -110,7 +110,7 @@ Item {
         Rectangle {
             width: award.width + 32 * Style.scaleFactor
             height: 44 * Style.scaleFactor
-            visible: traits.isAward
+            visible: traits.isFreeAward
             radius: height / 2
             color: Style.primaryContainer
 

@@ -158,7 +158,7 @@ Rectangle {
                 Grid {
                     id: options
 
-                    readonly property var lines: traits.chosenModifiers().map(option => option.name + " x %1".arg(option.amount))
+                    readonly property var lines: traits.chosenOptions()
                     readonly property real lineHeight: 26 * Style.fontScaleFactor
 
                     y: name.height + 4 * Style.scaleFactor

@@ -10,7 +10,7 @@ Base.PlainText {
     property alias dataModel: traits.good
 
     function lines() {
-        return traits.chosenModifiers().map(modifier => "%1 x %2".arg(modifier.name).arg(modifier.amount)).join("\n")
+        return traits.chosenOptions().join("\n")
     }
 
     function update() {
