@@ -379,6 +379,10 @@
         <translation>Гость не&#xa0;найден</translation>
     </message>
     <message>
+        <source>We could not accept your details.&lt;br&gt;Check the number, or go on without bonuses</source>
+        <translation>Не удалось принять ваши данные.&lt;br&gt;Проверьте номер или продолжите без бонусов</translation>
+    </message>
+    <message>
         <source>You have successfully logged&lt;br&gt; in to the loyalty system!</source>
         <translation>Вы вошли&lt;br&gt;в программу лояльности!</translation>
     </message>

@@ -77,8 +77,10 @@ void BasicLoyaltyTest::registersAndTakesAGift()
     guest.tap("loyaltyChoicePopup/nextButton");
     kiosk.tell("refuse loyaltyRegister 2101");
     guest.type("codeEntry", "1234");
-    guest.sees("Check if the entered number is correct*", "refused registration");
+    guest.sees("We could not accept your details*", "refused registration");
     kiosk.tell("answer loyaltyRegister");
+    guest.tap("loyaltyChoicePopup/Enter number");
+    guest.type("phoneEntry", "9120009999");
     guest.tap("loyaltyChoicePopup/nextButton");
     guest.sees("nameEntry");
     guest.tap("loyaltyChoicePopup/nextButton");

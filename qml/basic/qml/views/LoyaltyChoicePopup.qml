@@ -28,7 +28,7 @@ Blocks.BlurPopup {
         busyPhoneNumber: "phoneNumber", errorPhoneNumber: "phoneNumber", forcedPhoneRegister: "phoneNumber",
         busyManualCard: "manualCard", errorManualCard: "manualCard",
         pushConfirmationError: "pushConfirmation",
-        authExternalError: "sendNotificationError",
+        authExternalError: "sendNotificationError", sendUserDataError: "sendNotificationError",
         confirmedRegistration: "confirmed"
     })[state] || state
 
@@ -242,9 +242,10 @@ Blocks.BlurPopup {
 
         IllustratedScreen {
             visible: root.screen === "sendNotificationError"
-            title.text: root.state === "authExternalError"
-                        ? qsTr("The loyalty system is not available.<br>Try again, or go on without bonuses")
-                        : qsTr("sendNotificationErrorText")
+            title.text: ({
+                authExternalError: qsTr("The loyalty system is not available.<br>Try again, or go on without bonuses"),
+                sendUserDataError: qsTr("We could not accept your details.<br>Check the number, or go on without bonuses")
+            })[root.state] || qsTr("sendNotificationErrorText")
             title.font.weight: Font.DemiBold
             picture { themeFile: "loyaltyError.png"; fallback: "loyalty-plant-error.svg" }
         }

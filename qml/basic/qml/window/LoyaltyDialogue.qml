@@ -41,7 +41,7 @@ LoyaltyChoicePopup {
         Base.ChartEvent {
             stateMachine: loyaltyMachine
             events: ["loyalty.verify.error"]
-            onOccurred: root.isForceRequestCode ? root.failPayment() : root.showRefusal(false)
+            onOccurred: root.isForceRequestCode ? root.failPayment() : root.refuseDetails()
         },
         Base.ChartEvent {
             stateMachine: loyaltyMachine
@@ -74,7 +74,7 @@ LoyaltyChoicePopup {
 
     function startRegistration() {
         // Refused just now. The same data would only bring another code, and the same end.
-        if (state === "errorPhoneNumber") {
+        if (screen === "sendNotificationError") {
             loyaltyMachine.submitEvent("loyalty.ui.back")
             return
         }
@@ -101,6 +101,11 @@ LoyaltyChoicePopup {
             state = "qrcodeError"
         else
             state = customer.selectedType === Style.manual ? "errorManualCard" : "errorPhoneNumber"
+    }
+
+    function refuseDetails() {
+        if (isOpen)
+            state = "sendUserDataError"
     }
 
     function showSuccess() {

@@ -120,6 +120,8 @@ Base.LoyaltyFlow {
                 errorPopup.open()
             } else if (choicePopup.isOpen && event.name.endsWith(".error") && loyaltyMachine.lastLoyaltyErrorCode === 2251) {
                 choicePopup.state = "authExternalError"
+            } else if (event.name === "loyalty.register.error") {
+                choicePopup.refuseDetails()
             } else if (choicePopup.isOpen) {
                 choicePopup.showRefusal(event.name === "loyalty.check.register_card")
             }
