@@ -17,9 +17,11 @@ private slots:
 
 void BasicPaymentTest::paysByQrCodeAtTheSecondTry()
 {
-    ShownKiosk kiosk(withLastingOrderNumber());
+    ShownKiosk kiosk(withLastingOrderNumber({{"General/allowedReceiptDeliveryMethods", QStringList{"email"}}}));
     Guest &guest = kiosk.openForGuest();
     orderDoughnut(kiosk, guest);
+    guest.tap("sendCheckbox");
+    guest.tap("checkSendPopup/Print");
 
     kiosk.tell("ignore holdPayment");
     guest.tap("sbpButton");

@@ -21,6 +21,7 @@ CheckSendPopup {
     function forget() {
         closeAtOnce()
         reset()
+        checkbox.checked = true
     }
 
     function show(face) {
@@ -36,7 +37,6 @@ CheckSendPopup {
     }
 
     function preselect() {
-        checkbox.checked = true
         if (!allows("sms") && !allows("email"))
             deliver(ReceiptDeliveryType.Paper, "")
         else if (isSettled) // by this guest, before a payment that failed
