@@ -58,6 +58,12 @@
         <source>Placing order was not successful</source>
         <translation>Placing the order was not successful</translation>
     </message>
+    <message>
+        <source>Please take the receipt
+ and contact a cashier</source>
+        <translation>Please take the receipt
+and contact a cashier</translation>
+    </message>
 </context>
 <context>
     <name>ScanErrorPopup</name>

@@ -11,6 +11,7 @@ Rectangle {
 
     PageText {
         anchors.bottom: rest.top
+        anchors.bottomMargin: 30 * Style.scaleFactor
         text: qsTr("Payment was successful")
         color: Style.text
     }
@@ -18,9 +19,10 @@ Rectangle {
     PageText {
         id: rest
         anchors.bottom: goodbye.top
-        anchors.bottomMargin: 30 * Style.scaleFactor
+        anchors.bottomMargin: 60 * Style.scaleFactor
         text: qsTr("But everything else was not")
         color: Style.text
+        font { pixelSize: 56 * Style.fontScaleFactor; weight: Font.Medium }
     }
 
     PageText {
@@ -28,7 +30,6 @@ Rectangle {
         anchors.verticalCenter: parent.verticalCenter
         text: qsTr("GOODBYE")
         color: Style.text
-        font.pixelSize: 100 * Style.scaleFactor
     }
 
     PageText {

@@ -5,7 +5,7 @@ import "qrc:/components/base" as Base
 import "../blocks"
 
 // Shown after a failed card payment, while the terminal puts itself right.
-ColumnPage {
+ErrorPage {
     id: root
 
     property bool isProcess: false
@@ -15,32 +15,10 @@ ColumnPage {
     signal cancelClicked()
     signal timerTriggered()
 
-    header: Header {}
-
-    Gap {}
-
-    Caption {
-        text: qsTr("Payment was not successful")
-        color: Style.text
-    }
-
-    Gap { size: 50 }
-
-    ThemeImage {
-        id: picture
-        themeFile: "payment_trouble.png"
-    }
-
-    Base.ColoredImage {
-        Layout.alignment: Qt.AlignHCenter
-        Layout.preferredWidth: 100 * Style.scaleFactor
-        Layout.preferredHeight: 100 * Style.scaleFactor
-        visible: picture.isEmpty
-        source: "qrc:/basic/img/usdOff.svg"
-        color: Style.backgroundOn
-    }
-
-    Gap {}
+    errorText: qsTr("Payment was not successful")
+    caption.color: Style.text
+    themeFile: "payment_trouble.png"
+    imagePath: "qrc:/basic/img/usdOff.svg"
 
     Item {
         Layout.fillWidth: true

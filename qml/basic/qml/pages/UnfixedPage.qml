@@ -1,23 +1,18 @@
 import QtQuick 2.15
-import "qrc:/components"
-import "../blocks"
 
 // The card terminal could not be put right.
-Rectangle {
+ErrorPage {
     id: root
 
     signal nextClicked()
 
-    color: Style.background
-
-    Caption {
-        anchors.fill: parent
-        anchors.margins: 60 * Style.scaleFactor
-        text: qsTr("unfixedText")
-        size: 32
-    }
+    errorText: qsTr("unfixedText")
+    caption.size: 32
+    themeFile: "payment_trouble.png"
+    imagePath: "qrc:/basic/img/usdOff.svg"
 
     MouseArea {
+        parent: root
         anchors.fill: parent
         onClicked: root.nextClicked()
     }
