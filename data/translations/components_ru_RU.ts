@@ -243,6 +243,10 @@
         <source>pcs</source>
         <translation>шт</translation>
     </message>
+    <message>
+        <source>шт</source>
+        <translation>шт</translation>
+    </message>
 </context>
 <context>
     <name>Window</name>

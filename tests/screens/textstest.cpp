@@ -61,8 +61,11 @@ void TextsTest::wordsEveryText()
     const QRegularExpression key("^[a-z]+([A-Z][a-z]*)+$");
     const auto places = [](const QString &text) { return text.count(QRegularExpression("%\\d")); };
 
-    const QVector<SourceText> texts = sourceTexts();
+    QVector<SourceText> texts = sourceTexts();
     QVERIFY(!texts.isEmpty());
+    // English is the last resort, so what it words is to be worded by all.
+    for (const QFileInfo &set : QDir(TRANSLATIONS_FOLDER).entryInfoList({"*_en_US.ts"}))
+        texts += textsIn(set.filePath());
     QStringList faults;
     for (const auto &[context, source, wording] : texts) {
         const QString inRussian = russian.translate(context, source);
