@@ -15,8 +15,7 @@ Item {
 
     readonly property bool hasProvider: customer.loyaltyProvider !== LoyaltyProvider.None
     readonly property bool scansApp: customer.loyaltyProvider === LoyaltyProvider.LoyaltyPlant
-    readonly property bool offersCoupon: couponsOffered && settings.couponsEnabled
-                                         && (!settings.hideCouponsForUnauthorized || loyaltyIdentified)
+    readonly property bool offersCoupon: couponsOffered && Coupons.areOffered
     readonly property bool offersLoyalty: hasProvider && settings.authEnabled && !loyaltyIdentified
     readonly property bool showsRow: loyaltyVisible && (loyaltyIdentified || offersCoupon || offersLoyalty)
     readonly property real margin: 20 * Style.scaleFactor

@@ -42,7 +42,7 @@ Image {
         }
 
         HeaderButton {
-            visible: settings.couponsEnabled && (!settings.hideCouponsForUnauthorized || customer.isLoggedIn)
+            visible: Coupons.areOffered
             text: qsTr("Use coupon")
             onClicked: root.couponClicked()
         }

@@ -52,7 +52,7 @@ T.Page {
         anchors.right: parent.right
         anchors.rightMargin: 20 * Style.scaleFactor
         y: orderType.y
-        visible: settings.couponsEnabled && (!settings.hideCouponsForUnauthorized || customer.isLoggedIn)
+        visible: Coupons.areOffered
         box: Qt.size(440, 60)
         radius: 20 * Style.scaleFactor
         fontSize: 22
