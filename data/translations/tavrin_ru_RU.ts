@@ -180,6 +180,13 @@
     </message>
 </context>
 <context>
+    <name>MessagePopup</name>
+    <message>
+        <source>Close</source>
+        <translation>Закрыть</translation>
+    </message>
+</context>
+<context>
     <name>ModifierGroupList</name>
     <message>
         <source>Modifiers</source>
@@ -570,13 +577,6 @@
     <message>
         <source>Next</source>
         <translation>Далее</translation>
-    </message>
-</context>
-<context>
-    <name>ScanErrorPopup</name>
-    <message>
-        <source>Close</source>
-        <translation>Закрыть</translation>
     </message>
 </context>
 <context>

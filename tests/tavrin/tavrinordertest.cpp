@@ -378,8 +378,8 @@ void TavrinOrderTest::startsByAScanWhereTheCartIsTheOnlyPage()
     Guest &guest = kiosk.openForGuest();
     guest.scan("0000");
     guest.sees("cartPage");
-    guest.sees("scanErrorPopup", "scan error");
-    guest.tap("scanErrorPopup/Close");
+    guest.sees("messagePopup", "scan error");
+    guest.tap("messagePopup/Close");
     guest.sees("cartPage/Scan your goods", "empty cart");
     guest.tap("cartPage/Back");
     kiosk.awaitIdle();

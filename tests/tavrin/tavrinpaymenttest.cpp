@@ -136,8 +136,8 @@ void TavrinPaymentTest::asksForTheRestWhenADishIsSoldOut()
     kiosk.order(guest, {iceCreamCode, doughnutCode});
     sellOutDuringPayment(kiosk, guest, "sbpButton");
 
-    guest.sees("scanErrorPopup/Part of your order*", "partly sold out");
-    guest.tap("scanErrorPopup/Close");
+    guest.sees("messagePopup/Part of your order*", "partly sold out");
+    guest.tap("messagePopup/Close");
     guest.sees("paymentSelectionPage/129*", "new sum");
     guest.tap("cardButton");
     leaveOrderNumberPage(kiosk, guest);
@@ -176,13 +176,13 @@ void TavrinPaymentTest::tellsTheNewSumBeforeTheCard()
     Guest &guest = kiosk.openForGuest();
     kiosk.order(guest, {iceCreamCode, doughnutCode});
     sellOutBeforeTheCard(kiosk, guest, "cardButton");
-    guest.tap("scanErrorPopup/Close");
+    guest.tap("messagePopup/Close");
     guest.sees("paymentSelectionPage/total/129");
 
     // The rest may go while the guest is choosing how to pay.
     sellOut(kiosk, "ice-cream");
-    guest.sees("scanErrorPopup/What was in your order*", "sold out");
-    guest.tap("scanErrorPopup/Close");
+    guest.sees("messagePopup/What was in your order*", "sold out");
+    guest.tap("messagePopup/Close");
     guest.tap("preorderButton");
     guest.sees("cartPage");
     QCOMPARE(kiosk.calls("finalize").size(), 0);

@@ -11,7 +11,7 @@ Base.VisitFlow {
     function dismiss() {
         for (const popup of [productRemovingPopup, promoCodePopup, sessionExpiredWarningPopup])
             popup.dismiss()
-        for (const popup of [orderTypePopup, languageChangePopup, scanErrorPopup])
+        for (const popup of [orderTypePopup, languageChangePopup, messagePopup])
             popup.closeAtOnce()
     }
 
@@ -86,9 +86,9 @@ Base.VisitFlow {
         onNext: customer.addCoupon(code)
     }
 
-    ScanErrorPopup {
-        id: scanErrorPopup
-        objectName: "scanErrorPopup"
+    MessagePopup {
+        id: messagePopup
+        objectName: "messagePopup"
         z: 2
         blurItemId: root.stack
     }
@@ -101,19 +101,19 @@ Base.VisitFlow {
     }
 
     Base.StockNotice {
-        onGiven: scanErrorPopup.tell(text)
+        onGiven: messagePopup.tell(text)
     }
 
     Connections {
         target: storage
-        function onRequestDishError(error) { scanErrorPopup.show(error) }
+        function onRequestDishError(error) { messagePopup.show(error) }
     }
 
     // A guest who scans a good is still there.
     Connections {
         target: storage.basket
         function onGoodAdded() {
-            scanErrorPopup.close()
+            messagePopup.close()
             sessionExpiredWarningPopup.close()
         }
     }
