@@ -17,6 +17,7 @@ IikoConnector::IikoConnector(QObject *parent)
     connect(&m_socket, &QWebSocket::disconnected, this, &IikoConnector::onConnectionLost);
     connect(&m_socket, &QWebSocket::textMessageReceived, this, &IikoConnector::onMessage);
     connect(&m_socket, &QWebSocket::pong, &m_pongTimer, &QTimer::stop);
+    connect(&m_socket, &QWebSocket::pong, this, [this] { m_unconfirmed.clear(); });
 
     const auto setUp = [this](QTimer &timer, const QString &name, int interval, void (IikoConnector::*onTimeout)()) {
         timer.setObjectName(name);
@@ -127,6 +128,8 @@ void IikoConnector::onConnectionLost()
     setConnectionState(ConnectionState::Disconnected);
     m_requestCache.resetEntry(RpcMethod::Connection);
     m_requestCache.forgetWritten();
+    for (const RequestInfo &message : std::exchange(m_unconfirmed, {}))
+        m_requestCache.insert(message.id, message.method, message.data);
 }
 
 void IikoConnector::setConnectionState(ConnectionState::Type newValue)

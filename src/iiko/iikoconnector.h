@@ -206,6 +206,8 @@ private:
     QWebSocket m_socket;
     AutoDiscovery m_discovery;
     RequestCache m_requestCache;
+    /// Messages that nobody answers, until anything arrives behind them: a dying link swallows what it is given.
+    QList<RequestInfo> m_unconfirmed;
     PatientTimer m_stepTimer{this};
     PatientTimer m_authRetryTimer{this};
     QTimer m_reconnectTimer{this};

@@ -14,6 +14,7 @@ void IikoConnector::onMessage(const QString &msg)
         m_pingTimer.start();
     if (m_pongTimer.isActive())
         m_pongTimer.start();
+    m_unconfirmed.clear();
 
     QJsonParseError parseError;
     const QJsonDocument document = QJsonDocument::fromJson(msg.toUtf8(), &parseError);

@@ -73,8 +73,10 @@ void IikoConnector::reqSend(const QString &id, RpcMethod method, const QByteArra
     logSending(method, text);
     const qint64 sent = connected ? m_socket.sendTextMessage(text) : 0;
     if (connected && sent == data.size()) {
-        if (!method.hasResult())
+        if (!method.hasResult()) {
             m_requestCache.take(id);
+            m_unconfirmed.append({id, method, data, {}});
+        }
         return;
     }
     if (!method.hasResult())

@@ -21,6 +21,7 @@ private slots:
     void isBackAfterLoss();
     void repeatsUnansweredRequests();
     void keepsWhatIsAskedWithoutLink();
+    void repeatsMessageThatDyingLinkTook();
     void dropsWhatIsOver();
     void newRequestReplacesOld();
     void triesAgainWhenOpeningFails_data();
@@ -225,6 +226,29 @@ void ConnectionTest::keepsWhatIsAskedWithoutLink()
     QSignalSpy turns(timer(*connector, "resendTimer"), &QTimer::timeout);
     QTRY_VERIFY(turns.count() >= 2);
     QCOMPARE(peer.received.size(), 4);
+}
+
+void ConnectionTest::repeatsMessageThatDyingLinkTook()
+{
+    BackOfficePeer peer;
+    const auto connector = ConnectionTest::connector(peer.url(), BackOfficePeer::terminalId);
+    timer(*connector, "pingTimer")->setInterval(3600000);
+    connector->createConnection();
+    QTRY_AUTHORIZED(connector);
+
+    connector->rpcSendMessage(QStringLiteral("Heard"), 3);
+    QTRY_COMPARE(peer.methods().count("AddMessage"), 1);
+    const QSignalSpy arrived(connector.get(), &IikoConnector::onThemeChanged);
+    peer.call("ThemeChanged");
+    QTRY_COMPARE(arrived.count(), 1);
+    connector->rpcSendMessage(QStringLiteral("Lost"), 3);
+    peer.dropLink();
+    peer.received.clear();
+
+    connector->rpcSendMessage(QStringLiteral("Last"), 3);
+    QTRY_VERIFY(peer.messages("AddMessage").join(' ').contains("Last"));
+    const QString repeated = peer.messages("AddMessage").join(' ');
+    QVERIFY2(repeated.contains("Lost") && !repeated.contains("Heard"), qPrintable(repeated));
 }
 
 void ConnectionTest::dropsWhatIsOver()
