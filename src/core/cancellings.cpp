@@ -2,6 +2,7 @@
 
 #include "corelog.h"
 #include "iikoconnector.h"
+#include "otherorder.h"
 #include "qsqlite.h"
 #include "wholefile.h"
 
@@ -17,6 +18,18 @@ static QString path()
 static QString nameOf(const Cancellings::Payment &payment)
 {
     return QStringLiteral("%1 of order %2 (session %3)").arg(payment.key, payment.orderNumber, payment.userSession);
+}
+
+/// The guest has tried again and paid in the same way, and the back office would cancel that for a placed order.
+static bool hasPaidAnew(OrdersDB *store, const Cancellings::Payment &payment)
+{
+    QVariantList payments;
+    const OtherOrder order(store, payment.userSession);
+    if (order->orderExists(payment.userSession))
+        order->getPayments(payments);
+    return std::any_of(payments.begin(), payments.end(), [&payment](const QVariant &paid) {
+        return paid.toMap().value(QStringLiteral("key")) == payment.key;
+    });
 }
 
 Cancellings::Cancellings(IikoConnector *link, QObject *parent)
@@ -45,7 +58,7 @@ void Cancellings::request(const Payment &payment, const QString &hold)
     save();
 }
 
-void Cancellings::resume()
+void Cancellings::resume(OrdersDB *store)
 {
     QFile file(path());
     if (!file.open(QIODevice::ReadOnly))
@@ -53,11 +66,14 @@ void Cancellings::resume()
     const QJsonArray payments = QJsonDocument::fromJson(file.readAll()).array();
     for (const QJsonValue &entry : payments) {
         const Payment payment{entry["userSession"].toString(), entry["key"].toString(), entry["number"].toString()};
-        send(payment);
-        emit incident(QStringLiteral("The kiosk stopped before the back office had cancelled the payment %1, and asks "
-                                     "again now. Check whether the guest gets the money back")
-                          .arg(nameOf(payment)));
+        const bool asksAgain = !hasPaidAnew(store, payment);
+        if (asksAgain)
+            send(payment);
+        emit incident(QStringLiteral("The kiosk stopped before the back office had cancelled the payment %1%2. "
+                                     "Check whether the guest gets the money back")
+                          .arg(nameOf(payment), asksAgain ? ", and asks again now" : ""));
     }
+    save();
 }
 
 void Cancellings::send(const Payment &payment)

@@ -4,6 +4,7 @@
 #include <QObject>
 
 class IikoConnector;
+class OrdersDB;
 
 /// The payments that the back office was asked to cancel. A file keeps them until it has answered, since a kiosk that
 /// is restarted meanwhile has to ask again: the guest's money would stay held, and nobody would know.
@@ -23,7 +24,7 @@ public:
     /// `hold` is the id of the request to hold the payment, if that is given up without an answer.
     void request(const Payment &payment, const QString &hold = {});
     /// Asks again for what the last run of the program had no answer to.
-    void resume();
+    void resume(OrdersDB *store);
 
 signals:
     /// Staff have to look after a payment.

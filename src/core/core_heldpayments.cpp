@@ -41,7 +41,7 @@ void Core::connectHeldPayments()
     });
 
     connect(&m_cancellings, &Cancellings::incident, this, &Core::reportIncident);
-    m_cancellings.resume();
+    m_cancellings.resume(m_ordersDb);
 }
 
 void Core::holdPayment(const QVariantMap &params)

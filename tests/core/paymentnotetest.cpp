@@ -19,6 +19,7 @@ private slots:
     void cancelsWhatIsHeldForNoOrder_data();
     void cancelsWhatIsHeldForNoOrder();
     void cancelsForGuestWhoHadLeft();
+    void leavesPaymentToPlacedOrder();
     void tellsOfRefund_data();
     void tellsOfRefund();
 
@@ -179,6 +180,27 @@ void PaymentNoteTest::cancelsForGuestWhoHadLeft()
     const QJsonObject cancelling{{"userSession", session}, {"paymentSystemKey", "GIFT_CARD"}};
     QVERIFY(kiosk->waitUntil([&] { return kiosk->calls("cancelPayment") == QList{cancelling}; }));
     QVERIFY(kiosk->waitUntil([&] { return !QFile::exists(kiosk->folder.filePath("orders.sqlite.cancellings")); }));
+}
+
+void PaymentNoteTest::leavesPaymentToPlacedOrder()
+{
+    kiosk = std::make_unique<Counter>();
+    QVERIFY(kiosk->start() && kiosk->order());
+    kiosk->backOffice.treat("holdPayment", ignored);
+    kiosk->backOffice.treat("cancelPayment", ignored);
+    kiosk->choose("sbp");
+    QVERIFY(kiosk->waitUntil([&] { return !kiosk->calls("holdPayment").isEmpty(); }));
+    kiosk->expire("heldPaymentTimer");
+    QVERIFY(kiosk->waitFor("EXT_ERR"));
+    kiosk->machine.toExternalCancel();
+    QVERIFY(kiosk->waitFor("PAYMENT_SELECTION"));
+
+    kiosk->backOffice.treat("holdPayment", {});
+    kiosk->choose("sbp");
+    dieAt("BAKED", [] {});
+    QVERIFY(kiosk->start() && kiosk->waitForMessage("SBP of order 1 (session " + session));
+    QVERIFY(kiosk->buyByCard());
+    QCOMPARE(kiosk->calls("cancelPayment"), QList<QJsonObject>());
 }
 
 void PaymentNoteTest::tellsOfRefund_data()
