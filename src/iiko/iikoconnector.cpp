@@ -2,6 +2,8 @@
 
 #include <QDateTime>
 
+#include <utility>
+
 Q_LOGGING_CATEGORY(IikoConnectorLogCat, "zet.iikoconnector")
 
 IikoConnector::IikoConnector(QObject *parent)

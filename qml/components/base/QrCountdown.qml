@@ -1,6 +1,6 @@
 import QtQml 2.15
 
-// The time that is left to pay by a QR code.
+// The time that is left to pay by a QR code. The chart (diemaschine_payment.cpp) ends the wait half a minute later.
 QtObject {
     id: root
 
