@@ -77,6 +77,7 @@ void Core::connectOffers()
 {
     connect(&m_customer, &Customer::applyCoupon, &m_iiko, &IikoConnector::rpcAddCoupon);
     connect(&m_iiko, &IikoConnector::onRpcAddCouponError, &m_customer, &Customer::couponError);
+    connect(&m_iiko, &IikoConnector::onRpcAddCouponError, this, &Core::endWaitForPricing);
     connect(&m_iiko, &IikoConnector::onRpcAddCoupon, this, [this](const QVariantMap &result) {
         m_customer.couponApplied();
         announceActions(result);
@@ -88,6 +89,7 @@ void Core::connectOffers()
             qOverload<const QList<MediaInfo::MediaRoleData> &>(&MediaManager::reserveMedia));
     connect(&m_customer, &Customer::selectOffers, &m_iiko, &IikoConnector::rpcSelectOffers);
     connect(&m_iiko, &IikoConnector::onRpcSelectOffersError, &m_customer, &Customer::offersSelectionError);
+    connect(&m_iiko, &IikoConnector::onRpcSelectOffersError, this, &Core::endWaitForPricing);
     connect(&m_iiko, &IikoConnector::onRpcSelectOffers, this, [this] {
         m_data.forceSyncBasket();
         emit m_customer.offersSelected();

@@ -78,14 +78,17 @@ void Core::priceAnew(const std::function<void()> &next)
 
 void Core::whenPriced(const std::function<void()> &next)
 {
-    if (m_data.synchronized() && !m_iiko.awaitsBasket())
+    if (m_data.synchronized() && !m_iiko.awaitsPrices())
         next();
     else
         priceAnew(next);
 }
 
+/// Unless another answer may still change the prices. The timer limits that, too.
 void Core::endWaitForPricing()
 {
+    if (m_pricingTimer.isActive() && m_iiko.awaitsPrices())
+        return;
     m_pricingTimer.stop();
     if (const auto next = std::exchange(m_sale.onPriced, {}))
         next();

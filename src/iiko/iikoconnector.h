@@ -48,8 +48,8 @@ public:
     /// registration; without it the kiosk registers first.
     void addAuthParam(const QString &key, const QVariant &value);
     ConnectionState::Type connectionState() const { return m_connectionState; }
-    /// Whether the basket was submitted and is not answered yet.
-    bool awaitsBasket() const { return m_requestCache.containsMethod(RpcMethod::SubmitBasket); }
+    /// Whether an answer is still to come that may change what the order costs.
+    bool awaitsPrices() const;
 
     /// Sends a method under a new id, and returns the id. A failure goes to the error signal, by default to the
     /// method's own.

@@ -119,6 +119,12 @@ void IikoConnector::userSessionReset()
     m_requestCache.resetEntry(RpcMethod::UserSession);
 }
 
+bool IikoConnector::awaitsPrices() const
+{
+    return m_requestCache.containsMethod(RpcMethod::SubmitBasket) || m_requestCache.containsMethod(RpcMethod::AddCoupon)
+        || m_requestCache.containsMethod(RpcMethod::SelectOffers);
+}
+
 void IikoConnector::dropBasket()
 {
     m_requestCache.resetEntry(RpcMethod::SubmitBasket);

@@ -24,6 +24,8 @@ private slots:
     void takesRestAfterPartPayment();
     void sellsBasketThatPointsPay();
     void asksForMoneyWhenOrderIsNoLongerFree();
+    void waitsForCouponBeforeCard_data();
+    void waitsForCouponBeforeCard();
     void looksUpAnAccountOnlyWithinASession();
     void asksAnewWhenHeldOrderGetsCheaper_data();
     void asksAnewWhenHeldOrderGetsCheaper();
@@ -297,6 +299,32 @@ void SaleTest::asksForMoneyWhenOrderIsNoLongerFree()
     kiosk.choose("card");
     QVERIFY(kiosk.takeOrder());
     QCOMPARE(kiosk.bookedPayments(), (Booked{{"Card", 28900}}));
+}
+
+void SaleTest::waitsForCouponBeforeCard_data()
+{
+    QTest::addColumn<QString>("coupon");
+    QTest::addColumn<qint64>("charge");
+    QTest::newRow("accepted") << "SAVE" << qint64(26010);
+    QTest::newRow("refused") << "OLD" << qint64(28900);
+}
+
+void SaleTest::waitsForCouponBeforeCard()
+{
+    QFETCH(QString, coupon);
+    QFETCH(qint64, charge);
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.backOffice.treat("addCoupon", {.delay = 300});
+    kiosk.customer().addCoupon(coupon);
+    QSignalSpy choices(&kiosk.machine, &DieMaschine::enteredPaymentSelection);
+    kiosk.choose("card");
+    QVERIFY(kiosk.waitUntil([&] { return !choices.isEmpty() || kiosk.machine.isActive("BAKED"); }));
+    if (!choices.isEmpty()) // with the new sum
+        kiosk.choose("card");
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"Card", charge}}));
+    QCOMPARE(kiosk.backOffice.answers.orders.rest(kiosk.session), 0);
 }
 
 void SaleTest::looksUpAnAccountOnlyWithinASession()
