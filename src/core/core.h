@@ -319,6 +319,7 @@ private:
     qint64 sumToPay() const;
     bool isAsAgreed() const;
     bool isPaidOnKiosk() const;
+    void placeUnpaid();
     void onPaymentsComplete();
     void onRpcFinalize(const OrderData &data);
     void storeOrder();

@@ -16,7 +16,10 @@ void Core::connectOrder()
     m_pricingTimer.setInterval(15000);
     connect(&m_pricingTimer, &QTimer::timeout, this, &Core::onPricingFailed);
 
-    connect(&m_customer, &Customer::preorderSelected, m_machine, &DieMaschine::paymentsComplete);
+    connect(&m_customer, &Customer::preorderSelected, this, [this] {
+        m_sale.agreedSum = sumToPay();
+        whenPriced([this] { placeUnpaid(); });
+    });
     connect(m_machine, &DieMaschine::paymentsCompleteNotifier, this, &Core::onPaymentsComplete);
     connect(m_machine, &DieMaschine::enteredPlacing, this, &Core::sendOrder);
     // In this order: the answer may have to store the order that is then marked as sent.
@@ -128,6 +131,17 @@ bool Core::isAsAgreed() const
 bool Core::isPaidOnKiosk() const
 {
     return !model()->preorder() && !m_customer.preorderPayment();
+}
+
+/// Unless the guest has turned to something else meanwhile.
+void Core::placeUnpaid()
+{
+    if (!m_machine->isActive("PAYMENT_SELECTION") && !m_machine->isActive("PAYMENT_SELECTION.PREF"))
+        return;
+    if (isAsAgreed())
+        m_machine->paymentsComplete();
+    else // the chart is there already, but the screens wait to be told
+        m_machine->submitEvent("entered.PAYMENT_SELECTION");
 }
 
 void Core::onPaymentsComplete()

@@ -28,8 +28,10 @@ void Core::connectTerminal()
     m_paymentDelayTimer.setObjectName(QStringLiteral("paymentDelayTimer"));
     m_paymentDelayTimer.setSingleShot(true);
     m_paymentDelayTimer.setInterval(1000);
-    connect(m_machine, &DieMaschine::enteredPaymentSelection, this,
-            [this] { model()->update_basketIsFreeDueToLoyalty(false); });
+    connect(m_machine, &DieMaschine::enteredPaymentSelection, this, [this] {
+        model()->update_basketIsFreeDueToLoyalty(false);
+        m_customer.update_preorderPayment(false);
+    });
     connect(&m_customer, &Customer::pinpadSelected, this, [this] {
         if (!m_sale.isReceiptSettled) // prefiscal mode: the guest chose before the receipt
             m_sale.agreedSum = sumToPay();

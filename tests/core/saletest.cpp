@@ -46,6 +46,8 @@ private slots:
     void keepsVisitOnWayBackFromPayment();
     void checksTerminalThatWasLeftBroken();
     void endsSessionThatStartsAfterGuestLeft();
+    void asksAnewWhenPreorderGetsCheaper_data();
+    void asksAnewWhenPreorderGetsCheaper();
     void takesPreorder_data();
     void takesPreorder();
     void leavesRestToCashDesk();
@@ -671,6 +673,36 @@ void SaleTest::endsSessionThatStartsAfterGuestLeft()
     QVERIFY(kiosk.calls("SubmitBasket").isEmpty());
 
     QVERIFY(kiosk.buyByCard());
+}
+
+void SaleTest::asksAnewWhenPreorderGetsCheaper_data()
+{
+    QTest::addColumn<bool>("prefiscal");
+    QTest::addColumn<QStringList>("goods");
+    QTest::newRow("by one of two dishes") << false << QStringList{"classic-burger", "nuggets"};
+    QTest::newRow("with the receipt first") << true << QStringList{"classic-burger", "nuggets"};
+    QTest::newRow("by the only dish") << false << QStringList{"nuggets"};
+}
+
+void SaleTest::asksAnewWhenPreorderGetsCheaper()
+{
+    QFETCH(bool, prefiscal);
+    QFETCH(QStringList, goods);
+    Counter kiosk({{"General/prefiscalMode", prefiscal}, {"Printing/printPreorderReceipts", true}});
+    QVERIFY(kiosk.start() && kiosk.order(goods));
+    QSignalSpy choices(&kiosk.machine, &DieMaschine::enteredPaymentSelection);
+    kiosk.backOffice.answers.menu.setAllowedForSale("nuggets", false);
+    kiosk.data().forceSyncBasket();
+    kiosk.choose("preorder");
+    QVERIFY(kiosk.waitUntil([&] { return !choices.isEmpty(); }));
+    QVERIFY(kiosk.calls("finalize").isEmpty());
+    if (goods.size() == 1)
+        return;
+
+    kiosk.choose("preorder");
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.backOffice.answers.orders.rest(kiosk.session), 28900);
+    QCOMPARE(kiosk.registrar().registered(Operations::PrintTemplateDocument).last().documentArgs["totalSum"], "289.00");
 }
 
 void SaleTest::takesPreorder_data()
