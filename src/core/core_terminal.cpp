@@ -31,6 +31,7 @@ void Core::connectTerminal()
     connect(m_machine, &DieMaschine::enteredPaymentSelection, this, [this] {
         model()->update_basketIsFreeDueToLoyalty(false);
         m_customer.update_preorderPayment(false);
+        submitLater(); // prices that changed during a payment that has failed
     });
     connect(&m_customer, &Customer::pinpadSelected, this, [this] {
         if (!m_sale.isReceiptSettled) // prefiscal mode: the guest chose before the receipt

@@ -92,6 +92,12 @@ bool Counter::dismiss(const QString &errorState)
     return waitUntil([this] { return !machine.isActive("ERROR"); });
 }
 
+void Counter::changeStopList(const QString &product, bool isSold)
+{
+    backOffice.answers.menu.setAllowedForSale(product, isSold);
+    backOffice.call("RemainingAmountsChanged", QJsonArray{QJsonObject{{"Id", product}, {"AllowedForSale", isSold}}});
+}
+
 bool Counter::waitForMessage(const QString &text)
 {
     return waitUntil([&] { return !messages().filter(text).isEmpty(); });

@@ -34,6 +34,8 @@ public:
     [[nodiscard]] bool buyByCard();
     /// Waits for that error's page and ends it.
     [[nodiscard]] bool dismiss(const QString &errorState);
+    /// The restaurant runs out of the product or has it again, and the back office says so.
+    void changeStopList(const QString &product, bool isSold);
     [[nodiscard]] bool waitForMessage(const QString &text);
 
     /// The row of the order store, by column; empty when there is none.

@@ -130,7 +130,7 @@ void RandomVisit::changePrices()
     if (chance(50)) {
         m_soldOut << oneOf({"classic-burger", "nuggets", "tea", "ice-cream", "cola"});
         story << "(sold out: " + m_soldOut.last() + ')';
-        m_kiosk.backOffice.answers.menu.setAllowedForSale(m_soldOut.last(), false);
+        m_kiosk.changeStopList(m_soldOut.last(), false);
     } else {
         const QString coupon = oneOf({"SAVE", "GIFT"});
         story << '(' + coupon + ')';
@@ -149,7 +149,7 @@ void RandomVisit::mendEverything()
 {
     m_holdsWithoutReference = false;
     for (const QString &product : std::exchange(m_soldOut, {}))
-        m_kiosk.backOffice.answers.menu.setAllowedForSale(product, true);
+        m_kiosk.changeStopList(product, true);
     for (const char *method : methods)
         m_kiosk.backOffice.treat(method, {});
     m_kiosk.terminal().outcomes.clear();

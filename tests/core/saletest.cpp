@@ -46,6 +46,8 @@ private slots:
     void keepsVisitOnWayBackFromPayment();
     void checksTerminalThatWasLeftBroken();
     void endsSessionThatStartsAfterGuestLeft();
+    void pricesCartWhenDishSellsOut_data();
+    void pricesCartWhenDishSellsOut();
     void asksAnewWhenPreorderGetsCheaper_data();
     void asksAnewWhenPreorderGetsCheaper();
     void takesPreorder_data();
@@ -673,6 +675,40 @@ void SaleTest::endsSessionThatStartsAfterGuestLeft()
     QVERIFY(kiosk.calls("SubmitBasket").isEmpty());
 
     QVERIFY(kiosk.buyByCard());
+}
+
+void SaleTest::pricesCartWhenDishSellsOut_data()
+{
+    QTest::addColumn<bool>("isPaying");
+    QTest::newRow("at the choice of payment") << false;
+    QTest::newRow("at the terminal, which then declines") << true;
+}
+
+void SaleTest::pricesCartWhenDishSellsOut()
+{
+    QFETCH(bool, isPaying);
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order({"classic-burger", "nuggets"}));
+    if (isPaying) {
+        kiosk.terminal().outcomes << ScriptedTerminal::Declined;
+        kiosk.terminal().holds = true;
+        kiosk.choose("card");
+        QVERIFY(kiosk.waitUntil([&] { return kiosk.terminal().isHolding(); }));
+    }
+
+    QSignalSpy news(&kiosk.data(), &Data::productAvailabilityChangePending);
+    kiosk.changeStopList("nuggets", false);
+    QVERIFY(kiosk.waitUntil([&] { return !news.isEmpty(); }));
+    if (isPaying) {
+        kiosk.terminal().release();
+        QVERIFY(kiosk.waitFor("TRY_FIX"));
+        kiosk.machine.toPaymentSelect();
+    }
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.basket().remainingSum() == 289; }));
+    QVERIFY(kiosk.data().menuGood("nuggets")->isEnabled()); // the menu stays as it is for this guest
+    kiosk.choose("card");
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"Card", 28900}}));
 }
 
 void SaleTest::asksAnewWhenPreorderGetsCheaper_data()
