@@ -118,8 +118,8 @@ signals:
     void promoDishChanged(const Dish *promoDish);
     /// A scanned dish became the active good and wants its card.
     void activeDishCreated();
-    /// The back office has left less of a good in the basket than the guest had there.
-    void goodsWithdrawn();
+    /// The back office has left less of these goods in the basket than the guest had put there.
+    void goodsWithdrawn(const QStringList &names);
     void dataConsideredValid();
     void dataConsideredInvalid(const QString &reason);
     void requestDish(const QVariantMap &params);

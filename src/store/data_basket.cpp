@@ -137,12 +137,12 @@ static bool validateBasket(const QVariant &dishes, const QVariant &packages)
     return all(dishes.toList(), validateDish) && all(packages.toList(), validatePackage);
 }
 
-/// How much there is of each good of the menu, on whichever lines.
-static QHash<QString, double> amounts(const Basket &basket)
+/// How much the guest has of each good, on whichever lines. A gift may go with the good that brought it.
+static QMap<QString, double> chosenAmounts(const Basket &basket)
 {
-    QHash<QString, double> amounts;
+    QMap<QString, double> amounts;
     for (const Good *good : basket)
-        amounts[good->sourceUuid()] += good->amount();
+        amounts[good->name()] += good->addedRemotely() ? 0 : good->amount();
     return amounts;
 }
 
@@ -154,7 +154,7 @@ void Data::synchronizeBasket(const QVariantMap &basketData)
         return;
 
     const double rounding = 0.01; // of a weighed good
-    const QHash<QString, double> former = amounts(*m_basket);
+    const QMap<QString, double> former = chosenAmounts(*m_basket);
     QList<Good *> unmatched = m_basket->toList();
     const QVariantList dishLines = dishes.toList();
     for (const QVariant &line : dishLines)
@@ -168,11 +168,14 @@ void Data::synchronizeBasket(const QVariantMap &basketData)
     if (!unmatched.isEmpty())
         m_basket->recaclRelatedProducts();
 
-    const QHash<QString, double> left = amounts(*m_basket);
-    const QList<QString> goods = former.keys();
-    const auto isLess = [&](const QString &good) { return former[good] - left[good] > rounding; };
-    if (std::any_of(goods.begin(), goods.end(), isLess))
-        emit goodsWithdrawn();
+    const QMap<QString, double> left = chosenAmounts(*m_basket);
+    QStringList withdrawn;
+    for (auto good = former.begin(); good != former.end(); ++good) {
+        if (good.value() - left[good.key()] > rounding)
+            withdrawn.append(good.key());
+    }
+    if (!withdrawn.isEmpty())
+        emit goodsWithdrawn(withdrawn);
     update_synchronized(true);
 }
 

@@ -101,6 +101,8 @@ void BasicUnrulyTest::paysForNothingThatHasGoneSincePay()
     order(kiosk, guest, {doughnutCode, iceCreamCode});
     guest.sees("locatorPage");
     sellOutDoughnuts(kiosk, guest);
+    guest.sees("infoPopup/Part of your order*: Doughnut", "sold out at the locator");
+    guest.tap("infoPopup/Ok");
     guest.tap("Without locator");
     guest.sees("cartPage/Sum to pay: 129 ₽");
     QCOMPARE(kiosk.state(), "MENU_BROWSING");

@@ -109,9 +109,10 @@ void LumetCheckoutTest::paysForNothingThatHasGoneSincePay()
 
     guest.sees("loyaltyChoicePopup");
     sellOutDoughnuts(kiosk, guest);
-    guest.tap(loyalty + "Cancel");
-    guest.sees("infoPopup/Part of your order is no longer available*", "in the cart");
+    guest.sees("infoPopup/Part of your order*: Doughnut", "sold out at the loyalty question");
     guest.tap("infoPopup/Ok");
+    guest.tap(loyalty + "Cancel");
+    guest.sees("myCartPage");
     QCOMPARE(kiosk.state(), "MENU_BROWSING");
     guest.tap("footer/*Pay");
     guest.tap(loyalty + "Cancel");

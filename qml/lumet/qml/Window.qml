@@ -88,7 +88,6 @@ Item {
                 isPossible: shopping.showsCart && !products.isBusy
                 loyalty: loyalty
                 ageGate: ageGate
-                onGoodsMissed: notices.tellOfMissingGoods()
             }
 
             PaymentFlow {

@@ -15,9 +15,6 @@ Layer {
     // The guest has answered the locator's question, which is now closing.
     property bool goesOn: false
 
-    // What is left is in the cart, and is not paid yet.
-    signal goodsMissed()
-
     function dismiss() {
         payGate.callOff()
         goesOn = false
@@ -47,7 +44,6 @@ Layer {
         ageGate: root.ageGate
         // A guest with an account may still pay a preorder with points.
         skipsPayment: machine.getPreorder && !root.loyalty.hasAccount
-        onGoodsMissed: if (!storage.basket.isEmpty) root.goodsMissed()
     }
 
     MyLocatorPopup {
