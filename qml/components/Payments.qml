@@ -4,13 +4,17 @@ import "."
 
 // The steps of a payment, which are the same behind the pages of every theme.
 QtObject {
+    // What the order cost when the guest left the cart
+    property real seenPrice: 0
+
     function isChoosing() {
         return machine.isActive("PAYMENT_SELECTION") || machine.isActive("PAYMENT_SELECTION.PREF")
     }
 
-    // Whether the restaurant wants the guest asked; otherwise it is the card.
+    // Whether the restaurant wants the guest asked; otherwise it is the card. The page also tells a price that is new.
     function offersChoice() {
-        return settings.paymentSelectForOneType || customer.paymentsTypes.some(type => type === "sbp" || type === "preorder")
+        return settings.paymentSelectForOneType || storage.basket.sum !== seenPrice
+                || customer.paymentsTypes.some(type => type === "sbp" || type === "preorder")
     }
 
     // The guest pays at the till, unless gifts or points have left nothing to pay.

@@ -71,11 +71,12 @@ void BasicPaymentTest::tellsWhenAPartSellsOutDuringThePayment()
     guest.type("loyaltyPayingPage", "30");
     kiosk.terminal().holds = true;
     kiosk.tell("RemainingAmountsChanged donut no");
+    guest.sees("infoPopup/Part of your order*: Doughnut", "partly sold out");
+    guest.tap("infoPopup/Ok");
     guest.tap("Spend bonuses and pay");
+    guest.sees("paymentSelectionPage/Sum to pay: 86.10 ₽"); // or only the terminal would say it
+    guest.tap("cardButton");
     guest.waits("the terminal", [&] { return kiosk.terminal().isHolding(); });
-    guest.sees("infoPopup/Part of your order*", "partly sold out");
-
-    // It does not cover the number of a guest who only looks at the terminal.
     kiosk.terminal().release();
     leaveOrderNumberPage(kiosk, guest);
     QCOMPARE(kiosk.terminal().payments.size(), 1);

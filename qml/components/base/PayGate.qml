@@ -1,5 +1,6 @@
 import QtQuick 2.15
 import kelvane.zet 1.0
+import ".."
 
 // The one way from the cart to the payment. It waits for the back office's prices, lets no restricted good pass
 // unchecked, keeps the guest in the cart when goods have gone from it, and settles the order.
@@ -78,6 +79,7 @@ Item {
         // The chart takes either event in the menu, so the lock always ends with the next entry there.
         function leaveMenu() {
             isLeaving = true
+            Payments.seenPrice = storage.basket.sum
             if (root.skipsPayment)
                 machine.paymentsComplete()
             else
