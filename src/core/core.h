@@ -186,7 +186,6 @@ private:
         bool isCardRefused = false; ///< the back office did not take the word of the card's payment
 
         bool isStored = false; ///< with its payments, so that it reaches the back office in any case
-        bool hasStoreFailed = false; ///< when the order was to be stored: nothing sends it again
         bool isSubmitted = false; ///< the guest can no longer take it back
         bool isPlaced = false;
 
@@ -444,7 +443,6 @@ private:
 
     ObjectListModel<PaymentToReturn> *const m_paymentsToReturn;
     PaymentToReturn *const m_noRefund;
-    QSet<QString> m_unmarkedCardRefunds; ///< the guest sessions of those that the store failed to note
     QString m_awaitedRefundReport; ///< its id
     bool m_isRefundFinished = false; ///< the refund for which the code was asked has left the list
 };

@@ -36,6 +36,12 @@ void Core::connectOrder()
     connect(m_ordersDb, &OrdersDB::fixError, this, [this] {
         model()->update_databaseFixProcessing(false);
         model()->update_databaseFixFaied(true);
+        if (!m_sale.isStored || !m_sale.isSubmitted || std::exchange(m_sale.isPlaced, true))
+            return;
+        m_ordersDb->setSend(); // once the staff have entered it, it must not come a second time
+        reportIncident(QStringLiteral("Order %1 for %2 is paid, but could neither be placed nor stored. "
+                                      "Enter it by hand, unless it has arrived")
+                           .arg(m_currentOrderNumber, QString::number(basket()->sum(), 'f', 2)));
     });
 }
 
@@ -212,7 +218,6 @@ void Core::storeOrder()
             addOrderToDB();
         addPaymentsToDB();
     });
-    m_sale.hasStoreFailed = !m_ordersDb->isValid();
 }
 
 /// A held payment has completed the order at the very moment at which its guest turned away from it.

@@ -158,11 +158,6 @@ void Core::printPlacingFailure()
     const bool isPaid = m_sale.isStored && !basket()->payments().isEmpty();
     if (isPaid)
         queuePaymentReceipts();
-    if (isPaid && m_sale.hasStoreFailed) { // so nothing sends it again
-        reportIncident(QStringLiteral("Order %1 for %2 is paid, but could neither be placed nor stored. "
-                                      "Enter it by hand, unless it has arrived")
-                           .arg(m_currentOrderNumber, QString::number(basket()->sum(), 'f', 2)));
-    }
 
     if (!isPaid || m_sale.isReceiptSettled) { // the screen says it as well
         notice += m_slips->takeKept();

@@ -124,7 +124,7 @@ void Core::onEntryTerminalInt()
     const QVariantList payments = m_tempPayment->payments();
     const auto card = std::find_if(payments.begin(), payments.end(),
                                    [&](const QVariant &entry) { return storedPayment(entry).name == cardName; });
-    if (card == payments.end() || m_unmarkedCardRefunds.contains(m_tempPayment->userSession())) {
+    if (card == payments.end()) {
         OtherOrder(m_ordersDb, m_tempPayment->userSession())->setReturned();
         return m_machine->terminalSuccess();
     }
@@ -144,8 +144,6 @@ void Core::onCardRefunded(const QStringList &slip)
     if (!endTerminalOperation(TerminalOperation::Return))
         return;
     OtherOrder(m_ordersDb, m_tempPayment->userSession())->setReturned();
-    if (!m_ordersDb->isValid())
-        m_unmarkedCardRefunds.insert(m_tempPayment->userSession());
     handleSlip(NonFiscalPrintJobs::ReturnSuccessSlip, slip);
 }
 
@@ -188,12 +186,12 @@ void Core::fiscalReturn()
     params.receiptId = userSession + QStringLiteral(" returned");
     params.isInDoubt = params.returnData.take(returnInDoubtKey).toBool();
     params.payments = fiscalPayments(payments, params.positions);
-    // The lines are stored before they are printed. Without them the kiosk stopped between payment and receipt, or the
-    // registrar took none.
+    // The lines are stored before they are printed. Without them either the registrar took no receipt, and the order
+    // counts as registered, or the kiosk stopped behind the payment, and nobody knows whether a receipt stands.
     const QString device = m_tempPayment->fiscalDevice();
-    if (order->isValid() && (params.positions.isEmpty() || !m_fiscalBackend->canRegister(device, params))) {
+    if (params.positions.isEmpty() || !m_fiscalBackend->canRegister(device, params)) {
         qCWarning(CORE, "The order has no receipt that could be returned");
-        return finishFiscalReturn({.success = true});
+        return finishFiscalReturn({.success = !params.positions.isEmpty() || order->isFiscalized()});
     }
 
     m_fiscalSession->run(Purpose::Refund, device, Operations::PrintFiscalReturnReceipt, params,

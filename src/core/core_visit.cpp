@@ -94,8 +94,9 @@ void Core::onGuestLeft()
             model()->update_pendingReceipt(true);
     }
 
-    // A receipt may have to wait for the next shift, and the kiosk be switched off meanwhile.
-    if (m_sale.isReceiptOwed || m_sale.hasUnpaidReceipt())
+    // A receipt may have to wait for the next shift, or the order for the store's repair, and the kiosk be switched off
+    // meanwhile.
+    if (m_sale.isReceiptOwed || m_sale.hasUnpaidReceipt() || !m_ordersDb->isValid())
         PaymentNote::setHeldPayments({});
     else
         PaymentNote::remove();

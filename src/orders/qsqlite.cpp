@@ -61,9 +61,13 @@ void QSQLite::writeTogether(const std::function<void()> &writes)
     // With the lock from the start: a transaction that has read does not wait for another writer.
     write(Operations::writeTogether, QStringLiteral("BEGIN IMMEDIATE"), {});
     const bool hasBegun = m_isValid;
+    m_writesTogether = true;
     writes();
+    m_writesTogether = false;
     write(Operations::writeTogether, QStringLiteral("COMMIT"), {});
-    if (hasBegun && !m_isValid)
+    if (m_isValid)
+        m_missed.clear();
+    else if (hasBegun)
         m_database.rollback();
 }
 
@@ -238,12 +242,12 @@ void QSQLite::tryFix()
     if (isLocked()) // each of the steps below would wait for it anew, and the whole kiosk with them
         return finalize(Result::FixError);
     // The trouble may have been a lock or a full disk, and a new file would cost the orders that can be refunded.
-    if (isSound())
-        return finalize(takesOrders() ? Result::Ok : Result::FixError);
-    if (!recreateTable())
-        return finalize(Result::FixError);
-    qCInfo(OrdersDatabaseQSQLITE, "QSQLite::tryFix: Table created");
-    finalize(Result::Ok);
+    if (!isSound()) {
+        if (!recreateTable())
+            return finalize(Result::FixError);
+        qCInfo(OrdersDatabaseQSQLITE, "QSQLite::tryFix: Table created");
+    }
+    finalize(takesOrders() ? Result::Ok : Result::FixError);
 }
 
 void QSQLite::begin(Operations operation)
@@ -288,8 +292,11 @@ void QSQLite::write(Operations operation, const QString &statement, const QVaria
 {
     begin(operation);
     if (!m_isValid)
-        return finalize(Result::NotValid);
-    finalize(execute(statement, values).isActive() ? Result::Ok : Result::QueryError);
+        finalize(Result::NotValid);
+    else
+        finalize(execute(statement, values).isActive() ? Result::Ok : Result::QueryError);
+    if ((!m_isValid || m_writesTogether) && operation != Operations::writeTogether)
+        m_missed.append({statement, values});
 }
 
 void QSQLite::update(Operations operation, Columns column, const QVariant &value)

@@ -89,4 +89,8 @@ private:
     QSqlQuery execute(const QString &statement, const QVariantList &values = {});
 
     QSqlDatabase m_database;
+    bool m_writesTogether = false;
+    /// Statements, with their values, that are not in the file yet: the store has failed, or may do so until the end of
+    /// what is written together.
+    QList<std::pair<QString, QVariantList>> m_missed;
 };

@@ -160,15 +160,22 @@ bool QSQLite::isSound()
     return QFile::exists(databasePath) && openFile() && findProblem().isEmpty() && hasExpectedHeader();
 }
 
-/// Tries it with an order that is gone again when the file is written.
+/// Tries it with an order that is gone again when the file is written, and makes up for what the store has missed.
 bool QSQLite::takesOrders()
 {
     const QString session = QUuid::createUuid().toString();
-    const bool written = m_database.transaction()
+    bool written = m_database.transaction()
         && execute(QStringLiteral("INSERT INTO orders (userSession) VALUES (?)"), {session}).isActive()
-        && execute(QStringLiteral("DELETE FROM orders WHERE userSession=?"), {session}).isActive()
-        && m_database.commit();
-    if (!written) {
+        && execute(QStringLiteral("DELETE FROM orders WHERE userSession=?"), {session}).isActive();
+    for (const auto &[statement, values] : std::as_const(m_missed)) {
+        const QString error = execute(statement, values).lastError().nativeErrorCode();
+        const bool isThereAlready = error == QLatin1String("19"); // nobody could look before it was added
+        written = written && (error.isEmpty() || isThereAlready);
+    }
+    written = written && m_database.commit();
+    if (written) {
+        m_missed.clear();
+    } else {
         qCCritical(OrdersDatabaseQSQLITE, "The database file is sound but can't be written. It is left as it is");
         m_database.rollback();
     }

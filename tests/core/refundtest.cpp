@@ -13,7 +13,8 @@ private slots:
     void refundsCardAndReturnsFiscalPart();
     void waitsForGuestAndSkipsTerminalWithoutCard();
     void returnsGiftCardThatPrefiscalReceiptCounted();
-    void refundsOrderThatNeverHadReceipt();
+    void returnsReceiptWhoseLinesTheStoreMissed();
+    void tellsWhenReceiptMayStand();
     void refundsWhatGiftCardHasPaid_data();
     void refundsWhatGiftCardHasPaid();
     void refusesUnknownOrder();
@@ -52,6 +53,16 @@ static void askForRefund(Counter &kiosk, const QString &code = "1234")
         return false;
     kiosk.machine.submitEvent("TO_IDLE");
     return kiosk.waitForIdle();
+}
+
+/// Like a lock or a full disk, which is gone by the time of the repair.
+static void failUntilRepair(Counter &kiosk, const QString &column)
+{
+    QSqlQuery trigger(
+        QString("CREATE TRIGGER trouble BEFORE UPDATE OF %1 ON orders BEGIN SELECT RAISE(FAIL, 'No'); END")
+            .arg(column));
+    QObject::connect(kiosk.machine.model(), &TheDataModel::databaseFixProcessingTrue, &kiosk,
+                     [] { QSqlQuery().exec("DROP TRIGGER trouble"); });
 }
 
 static QJsonObject report(const Counter &kiosk, bool success, const QString &message)
@@ -115,18 +126,32 @@ void RefundTest::returnsGiftCardThatPrefiscalReceiptCounted()
     QCOMPARE(fiscalPaymentsSum(kiosk.returns().last()), 20000);
 }
 
-void RefundTest::refundsOrderThatNeverHadReceipt()
+void RefundTest::returnsReceiptWhoseLinesTheStoreMissed()
 {
     Counter kiosk;
-    QVERIFY(kiosk.start() && kiosk.buyByCard());
-    // As a power cut behind the payment leaves it.
-    QVERIFY(QSqlQuery().exec("UPDATE orders SET orderInfo=NULL, fiscalizeStatus=0, sellReceiptData=NULL"));
+    QVERIFY(kiosk.start());
+    failUntilRepair(kiosk, "orderInfo");
+    QVERIFY(kiosk.buyByCard());
     askForRefund(kiosk);
     QVERIFY(finishRefund(kiosk));
 
+    QCOMPARE(kiosk.returns().size(), 1);
+    QCOMPARE(linesSum(kiosk.returns()[0]), 28900);
+    QCOMPARE(kiosk.calls("PaymentReturned"), QList{report(kiosk, true, "All ok")});
+}
+
+void RefundTest::tellsWhenReceiptMayStand()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.buyByCard());
+    // As a power cut behind the payment leaves it: the registrar may have got further.
+    QVERIFY(QSqlQuery().exec("UPDATE orders SET orderInfo=NULL, fiscalizeStatus=0, sellReceiptData=NULL"));
+    askForRefund(kiosk);
+    QVERIFY(enterCode(kiosk) && kiosk.dismiss("FISCAL_ERROR") && kiosk.waitForIdle());
+
     QCOMPARE(kiosk.terminal().refunds.size(), 1);
     QVERIFY(kiosk.returns().isEmpty());
-    QCOMPARE(kiosk.calls("PaymentReturned"), QList{report(kiosk, true, "All ok")});
+    QCOMPARE(kiosk.calls("PaymentReturned"), QList{report(kiosk, false, "Couldn't print or fiscalize refund")});
 }
 
 void RefundTest::refundsWhatGiftCardHasPaid_data()
@@ -269,12 +294,7 @@ void RefundTest::paysCardOnceWhenStoreFails()
     QFETCH(bool, failsRefund);
     Counter kiosk({{"Printing/printSlipsAfterReceipts", true}});
     QVERIFY(kiosk.start() && kiosk.buyByCard());
-    // Like a lock or a full disk, which is gone by the time of the repair.
-    QVERIFY(QSqlQuery().exec(
-        QString("CREATE TRIGGER trouble BEFORE UPDATE OF %1 ON orders BEGIN SELECT RAISE(FAIL, 'No'); END")
-            .arg(column)));
-    connect(kiosk.machine.model(), &TheDataModel::databaseFixProcessingTrue,
-            [] { QSqlQuery().exec("DROP TRIGGER trouble"); });
+    failUntilRepair(kiosk, column);
 
     askForRefund(kiosk);
     if (failsRefund) {

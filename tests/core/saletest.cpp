@@ -64,7 +64,8 @@ private slots:
     void sendsFailedOrderAgain_data();
     void sendsFailedOrderAgain();
     void offersRefusedOrderAgain();
-    void tellsOfPaidOrderThatNobodyHas();
+    void sendsPaidOrderThatStoreHasMissed_data();
+    void sendsPaidOrderThatStoreHasMissed();
     void sendsOrderAgainWhoseStoreFailsLater();
     void registersNothingForFailedPreorder();
     void keepsPresentOrderWhenResendIsAnsweredLate();
@@ -999,17 +1000,31 @@ void SaleTest::offersRefusedOrderAgain()
     QCOMPARE(kiosk.state(), "IDLE");
 }
 
-void SaleTest::tellsOfPaidOrderThatNobodyHas()
+void SaleTest::sendsPaidOrderThatStoreHasMissed_data()
 {
+    QTest::addColumn<bool>("isRepairable");
+    QTest::newRow("and that is repaired") << true;
+    QTest::newRow("unless the staff have to enter it") << false;
+}
+
+void SaleTest::sendsPaidOrderThatStoreHasMissed()
+{
+    QFETCH(bool, isRepairable);
     Counter kiosk;
     QVERIFY(kiosk.start() && kiosk.order() && kiosk.redeem(100));
     kiosk.backOffice.treat("finalize", refused);
-    QVERIFY(QSqlQuery().exec("DROP TABLE orders")); // a locked file or a full disk does the same
+    if (isRepairable)
+        QVERIFY(QSqlQuery().exec("DROP TABLE orders"));
+    else
+        QVERIFY(QFile::remove(kiosk.folder.filePath("orders.sqlite"))); // only the second repair begins a new one
     kiosk.choose("card");
     QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitForIdle());
-    QVERIFY(kiosk.calls("resendOrder").isEmpty());
-    QVERIFY(kiosk.waitForMessage("Order 1 for 289.00 is paid, but could neither be placed nor stored. "
-                                 "Enter it by hand, unless it has arrived"));
+
+    QCOMPARE(kiosk.calls("resendOrder").size(), int(isRepairable));
+    QVERIFY(kiosk.storedOrder(kiosk.session)["sendStatus"].toBool());
+    const QString message = "Order 1 for 289.00 is paid, but could neither be placed nor stored. "
+                            "Enter it by hand, unless it has arrived";
+    QCOMPARE(kiosk.messages().count(message), int(!isRepairable));
 }
 
 void SaleTest::sendsOrderAgainWhoseStoreFailsLater()

@@ -285,7 +285,7 @@ void OrdersDBTest::staysValidWithoutData()
 void OrdersDBTest::stopsAfterBadStatementUntilRepair()
 {
     open();
-    for (const char *session : {"sent", "unsent"})
+    for (const char *session : {"sent", "unsent", "withdrawn"})
         addWholeOrder(*m_store, session, nastyText);
     m_store->setUserSession("sent");
     m_store->setSend();
@@ -301,7 +301,7 @@ void OrdersDBTest::stopsAfterBadStatementUntilRepair()
     QVERIFY(!m_store->isValid());
     sql("ALTER TABLE hidden RENAME TO orders");
     QVERIFY(!m_store->orderExists("unsent"));
-    m_store->setUserSession("unsent");
+    m_store->setUserSession("withdrawn");
     m_store->removeOrder();
 
     sql("ALTER TABLE orders ADD COLUMN more");
@@ -310,6 +310,7 @@ void OrdersDBTest::stopsAfterBadStatementUntilRepair()
     QVERIFY(m_store->isValid());
     QVERIFY(holdsWholeOrder(*m_store, "unsent", nastyText));
     QVERIFY(!m_store->orderExists("sent"));
+    QVERIFY(!m_store->orderExists("withdrawn"));
     QCOMPARE(QDir(m_folder->path()).entryList({"orders.sqlite.*"}).size(), 1);
 
     m_store->addOrder(); // there already
@@ -361,15 +362,19 @@ void OrdersDBTest::leavesLockedFileAlone()
         QVERIFY(other.open());
         for (const QString &statement : statements)
             QVERIFY(QSqlQuery(other).exec(statement));
-        m_store->setFiscalized();
+        m_store->writeTogether([this] { m_store->setFiscalized(); });
         QVERIFY(!m_store->isValid());
+        addWholeOrder(*m_store, "next", nastyText);
         m_store->tryFix();
         QCOMPARE(failed.count(), 1);
     }
     QSqlDatabase::removeDatabase("other");
 
+    // What it has missed is made up for.
     m_store->tryFix();
+    QVERIFY(holdsWholeOrder(*m_store, "next", nastyText));
     QVERIFY(holdsWholeOrder(*m_store, "sent", nastyText));
+    QVERIFY(m_store->isFiscalized());
     QCOMPARE(QDir(m_folder->path()).entryList(QDir::Files), QStringList{"orders.sqlite"});
 }
 
