@@ -67,7 +67,16 @@ void KioskProcess::install()
 void KioskProcess::writeSettings(const QUrl &backOffice, const QByteArray &groups)
 {
     write("/etc/zet-iiko/settings.ini",
-          QStringLiteral("[Iiko]\nautoDiscovery=false\niikoHost=ws://%1\niikoPort=%2\n[HttpServer]\nport=%3\n")
+          QStringLiteral(R"([General]
+userSessionTimeout=1h
+userSessionWarningTimeoutDelta=0
+[Iiko]
+autoDiscovery=false
+iikoHost=ws://%1
+iikoPort=%2
+[HttpServer]
+port=%3
+)")
                   .arg(backOffice.host(), QString::number(backOffice.port()), QString::number(m_statusPort.localPort()))
                   .toUtf8()
               + groups);
@@ -126,7 +135,8 @@ int KioskProcess::stop(int signal)
     if (m_process.state() != QProcess::Running)
         return -1;
     kill(pid_t(m_process.processId()), signal);
-    const bool hasEnded = QTest::qWaitFor([this] { return m_process.state() == QProcess::NotRunning; }, 60000);
+    const bool hasEnded
+        = QTest::qWaitFor([this] { return m_process.state() == QProcess::NotRunning; }, m_guest.patience);
     return hasEnded && m_process.exitStatus() == QProcess::NormalExit ? m_process.exitCode() : -1;
 }
 

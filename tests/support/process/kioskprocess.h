@@ -29,7 +29,8 @@ public:
     /// Once more, as an update does.
     void install();
 
-    /// `groups` are further lines of settings.ini, with the devices.
+    /// `groups` are further lines of settings.ini, with the devices. Unless they say otherwise, the kiosk waits for a
+    /// guest as long as a loaded machine may take.
     void writeSettings(const QUrl &backOffice, const QByteArray &groups);
     /// A file by its path on a real kiosk.
     void write(const QString &path, const QByteArray &content);

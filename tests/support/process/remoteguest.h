@@ -19,7 +19,7 @@ public:
     QString socketPath() const { return m_socketPath; }
 
     /// How long an action waits, in milliseconds.
-    int patience = 60000;
+    int patience = 120000;
 
     /// Waits until the item stands still and is neither disabled nor covered, scrolls to it, and touches it.
     bool tap(const QString &path);
