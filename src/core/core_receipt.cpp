@@ -155,6 +155,7 @@ void Core::postponeFiscalFix()
 
 void Core::endFiscalFix()
 {
+    m_sale.isReceiptOwed = false;
     model()->update_pendingReceipt(false);
     model()->update_pendingReceiptProcessing(false);
 }

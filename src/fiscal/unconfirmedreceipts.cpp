@@ -9,7 +9,8 @@ using Outcome = UnconfirmedReceipts::Outcome;
 
 static Outcome outcomeFrom(unsigned documentBefore, unsigned lastDocument)
 {
-    if (documentBefore == 0 || lastDocument == 0)
+    // A lower number was not read, or is that of a new fiscal storage.
+    if (documentBefore == 0 || lastDocument < documentBefore)
         return Outcome::Unknown;
     return lastDocument > documentBefore ? Outcome::Registered : Outcome::NotRegistered;
 }

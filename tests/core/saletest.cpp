@@ -1,5 +1,6 @@
 #include "counter.h"
 #include "fpmanager.h"
+#include "paymentnote.h"
 
 #include <QSignalSpy>
 #include <QSqlQuery>
@@ -1117,6 +1118,7 @@ void SaleTest::leavesReceiptInDoubtToStaff()
                                  "Check it there"));
     QVERIFY(kiosk.waitForIdle());
     QVERIFY(kiosk.receipts().isEmpty());
+    QVERIFY(!PaymentNote::read());
 }
 
 void SaleTest::waitsForSlowPrinterBeforeCleaningUp()

@@ -29,6 +29,8 @@ private slots:
     void tellsWhetherReceiptIsRegistered();
     void leavesReceiptOfEarlierRunInDoubt_data() { addTypes(); }
     void leavesReceiptOfEarlierRunInDoubt();
+    void leavesReceiptOfReplacedStorageInDoubt_data() { addTypes(); }
+    void leavesReceiptOfReplacedStorageInDoubt();
     void registersEachSaleOnce_data() { addTypes(); }
     void registersEachSaleOnce();
     void refusesPriceOfNoQuantity_data() { addTypes(); }
@@ -184,6 +186,31 @@ void RegistrarsTest::leavesReceiptOfEarlierRunInDoubt()
     QCOMPARE(bench.run("printFiscalReturnReceipt", params), "printFiscalReturnReceiptFailed");
     QVERIFY(bench.contract.answer().printStatus.testFlag(PrintStatus::InDoubt));
     QVERIFY(bench.registrar.receipts().isEmpty());
+}
+
+// A new fiscal storage counts its documents from 1.
+void RegistrarsTest::leavesReceiptOfReplacedStorageInDoubt()
+{
+    QFETCH(QString, type);
+
+    RegistrarBench bench(type);
+    Registrar &registrar = bench.registrar;
+    QVERIFY(bench.open());
+    QCOMPARE(bench.run("printFiscalReceipt"), "printFiscalReceiptSuccess");
+    registrar.fault = [](const Registrar::Call &call) {
+        return call.name == "close_receipt" || call.name == "FNCloseCheckEx" ? Fault::LostLink : Fault::None;
+    };
+    OperationParams params = FiscalContract::sample();
+    params.receiptId = "the guest's";
+    QCOMPARE(bench.run("printFiscalReceipt", params), "printFiscalReceiptFailed");
+
+    registrar.fault = {};
+    registrar.plugged = true;
+    registrar.storage = registrar.storage.mid(0, 1);
+    QCOMPARE(bench.run("selfMaintenance"), "selfMaintenanceSuccess");
+    QCOMPARE(bench.run("printFiscalReceipt", params), "printFiscalReceiptFailed");
+    QVERIFY(bench.contract.answer().printStatus.testFlag(PrintStatus::InDoubt));
+    QVERIFY(registrar.receipts().isEmpty());
 }
 
 // Several faults in one receipt, and in the repair after it, with a driver that keeps what the last ones left behind.
