@@ -39,9 +39,10 @@ void Core::registerReceipt(Purpose purpose)
         // The repair has asked the registrar once more, and there is none for a receipt that came before its payment.
         const bool isRepairInDoubt = result.isInDoubt() && purpose == Purpose::FixPrinting;
         if (isRepairInDoubt || (result.isInDoubt() && !m_sale.isSubmitted)) {
-            reportIncident(QStringLiteral("The registrar does not tell whether the receipt of order %1 for %2 is "
-                                          "registered. Check it there")
-                               .arg(m_sale.orderNumber, veskfp::positionsTotal(m_sale.receipt.positions).toString()));
+            reportIncident(QStringLiteral("The registrar does not tell whether the receipt of order %1 for %2 (session "
+                                          "%3) is registered. Check it there")
+                               .arg(m_sale.orderNumber, veskfp::positionsTotal(m_sale.receipt.positions).toString(),
+                                    m_ordersDb->userSession()));
         }
         if (!result.success && !isRepairInDoubt) {
             // Of an electronic one the device does not say how far it got, so there is no second try.

@@ -1114,8 +1114,8 @@ void SaleTest::leavesReceiptInDoubtToStaff()
 
     kiosk.registrar().failures[Operations::PrintFiscalReceipt] = PrintStatus::InDoubt;
     kiosk.registrar().status = kiosk.registrar().statusAfterFailure = {};
-    QVERIFY(kiosk.waitForMessage("The registrar does not tell whether the receipt of order 1 for 289.00 is registered. "
-                                 "Check it there"));
+    QVERIFY(kiosk.waitForMessage("The registrar does not tell whether the receipt of order 1 for 289.00 (session "
+                                 + kiosk.session + ") is registered. Check it there"));
     QVERIFY(kiosk.waitForIdle());
     QVERIFY(kiosk.receipts().isEmpty());
     QVERIFY(!PaymentNote::read());
