@@ -37,7 +37,8 @@ void Core::connectHeldPayments()
     connect(this, &Core::syncronizedAfterExtPayment, this, &Core::onPricedAfterHold);
     connect(m_machine, &DieMaschine::extPaymentOverdue, this, [this] {
         cancelUnansweredHold();
-        endWaitForPricing(); // if it is held, only the new prices are missing
+        m_pricingTimer.stop(); // if it is held, only the new prices are missing
+        endWaitForPricing();
     });
 
     connect(&m_cancellings, &Cancellings::incident, this, &Core::reportIncident);

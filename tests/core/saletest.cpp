@@ -37,6 +37,7 @@ private slots:
     void letsGuestOrderOnWithLateHold();
     void givesUpUnansweredHold_data();
     void givesUpUnansweredHold();
+    void placesHeldOrderThatIsNotPricedInTime();
     void reportsHoldThatIsNotCancelled();
     void submitsBasketUntilItIsPriced_data();
     void submitsBasketUntilItIsPriced();
@@ -513,6 +514,20 @@ void SaleTest::givesUpUnansweredHold()
     QCOMPARE(kiosk.returns().size(), isPrefiscal ? 1 : 0);
     QCOMPARE(kiosk.bookedPayments(), Booked());
     QVERIFY(kiosk.calls("finalize").isEmpty());
+}
+
+void SaleTest::placesHeldOrderThatIsNotPricedInTime()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.backOffice.treat("SubmitBasket", ignored);
+    kiosk.choose("sbp");
+    QVERIFY(kiosk.waitUntil([&] { return !kiosk.basket().payments().isEmpty(); }));
+    kiosk.expire("heldPaymentTimer");
+    QVERIFY(kiosk.waitUntil([&] { return !kiosk.machine.isActive("EXT_PROC"); }));
+    QVERIFY(!kiosk.machine.isActive("EXT_ERR"));
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"SBP", 28900}}));
 }
 
 void SaleTest::reportsHoldThatIsNotCancelled()
