@@ -36,19 +36,18 @@ void Core::registerReceipt(Purpose purpose)
             return postponeFiscalFix();
         if (result.isRegistered())
             onReceiptRegistered(result.data);
-        // The repair has asked the registrar once more, and there is none for a receipt that came before its payment.
+        // Of an electronic one the device does not say how far it got, so there is no second try, and neither is there
+        // for one that came before its payment. The repair has asked the registrar once more.
+        const bool isUnknown = isElectronic && result.wasStarted && !result.success;
         const bool isRepairInDoubt = result.isInDoubt() && purpose == Purpose::FixPrinting;
-        if (isRepairInDoubt || (result.isInDoubt() && !m_sale.isSubmitted)) {
+        if (isUnknown || isRepairInDoubt || (result.isInDoubt() && !m_sale.isSubmitted)) {
             reportIncident(QStringLiteral("The registrar does not tell whether the receipt of order %1 for %2 (session "
                                           "%3) is registered. Check it there")
                                .arg(m_sale.orderNumber, veskfp::positionsTotal(m_sale.receipt.positions).toString(),
                                     m_ordersDb->userSession()));
         }
-        if (!result.success && !isRepairInDoubt) {
-            // Of an electronic one the device does not say how far it got, so there is no second try.
-            const bool isUnknown = isElectronic && result.wasStarted;
+        if (!result.success && !isRepairInDoubt)
             return onReceiptFailed(isUnknown ? std::nullopt : std::optional(result.status));
-        }
         endFiscalFix();
         if (result.success)
             m_slips->receiptPrinted(m_sale.templateArgs);

@@ -890,7 +890,9 @@ void SaleTest::sendsElectronicReceipt()
     kiosk.registrar().failures[Operations::Fiscalize] = {};
     QVERIFY(kiosk.order());
     pay();
-    QVERIFY(kiosk.dismiss("FISCAL_ERROR") && kiosk.waitForMessage("Failed to print receipt") && kiosk.waitForIdle());
+    QVERIFY(kiosk.dismiss("FISCAL_ERROR") && kiosk.waitForIdle());
+    QVERIFY(kiosk.waitForMessage("The registrar does not tell whether the receipt of order 2 for 289.00 (session "
+                                 + kiosk.session + ") is registered. Check it there"));
     QVERIFY(kiosk.receipts().isEmpty());
 }
 
