@@ -286,6 +286,21 @@
     </message>
 </context>
 <context>
+    <name>QuitDrawer</name>
+    <message>
+        <source>Да, отменить</source>
+        <translation>Да, отменить</translation>
+    </message>
+    <message>
+        <source>Нет</source>
+        <translation>Нет</translation>
+    </message>
+    <message>
+        <source>Отменить заказ?</source>
+        <translation>Отменить заказ?</translation>
+    </message>
+</context>
+<context>
     <name>QrCodePaymentPage</name>
     <message>
         <source>Для оплаты отсканируйте этот&lt;br&gt;QR-код камерой&lt;br&gt;или в приложении банка</source>

@@ -12,6 +12,7 @@ private slots:
     void tellsTheNewSumBeforeTheCard();
     void letsAWaitingGuestChooseAnew_data();
     void letsAWaitingGuestChooseAnew();
+    void asksBeforeAFailedPaymentEndsTheOrder();
     void takesNoMoney_data();
     void takesNoMoney();
     void showsEachFailure_data();
@@ -130,6 +131,29 @@ void QuelmPaymentTest::letsAWaitingGuestChooseAnew()
     guest.tap("Оплата картой");
     kiosk.leave(guest);
     QCOMPARE(kiosk.terminal().payments.size(), 1);
+}
+
+void QuelmPaymentTest::asksBeforeAFailedPaymentEndsTheOrder()
+{
+    QuelmKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    kiosk.terminal().outcomes << ScriptedTerminal::Declined;
+    kiosk.tell("refuse holdPayment");
+
+    for (const QString page : {"paymentErrorPage", "qrErrorPage"}) {
+        kiosk.scanDoughnut(guest);
+        guest.tap("basketPage/Оплатить");
+        guest.tap(page == "qrErrorPage" ? "Оплата по QR" : "Оплата картой");
+        guest.tap(page + "/Отмена");
+        guest.sees("quitDrawer/Отменить заказ?", "quit");
+        guest.tap("quitDrawer/Нет");
+        guest.seesNo("quitDrawer");
+        QCOMPARE(kiosk.lines(), QStringList{"1 Doughnut"});
+        guest.tap(page + "/Отмена");
+        guest.tap("quitDrawer/Да, отменить");
+        kiosk.awaitIdle();
+        guest.seesNo("quitDrawer");
+    }
 }
 
 void QuelmPaymentTest::takesNoMoney_data()

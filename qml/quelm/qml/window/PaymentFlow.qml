@@ -2,6 +2,7 @@ import QtQuick 2.15
 import "qrc:/components"
 import "qrc:/components/base" as Base
 import "../pages"
+import "../views"
 
 // The choice of payment, the card terminal and the QR code.
 Base.VisitFlow {
@@ -59,7 +60,7 @@ Base.VisitFlow {
         PaymentErrorPage {
             id: paymentErrorPage
             objectName: "paymentErrorPage"
-            onCancelClicked: machine.paymentRefuse()
+            onCancelClicked: quitDrawer.open()
             onRetryClicked: machine.paymentRetry()
         }
 
@@ -76,8 +77,22 @@ Base.VisitFlow {
             // The receipt that came before the payment is being cancelled.
             enabled: !machine.PREF_PRINT_CANCEL
             onRetryClicked: machine.toExternalCancel()
-            onCancelClicked: Payments.giveUpOrderAtQrCode()
+            onCancelClicked: quitDrawer.open()
         }
+    }
+
+    QuitDrawer {
+        id: quitDrawer
+        objectName: "quitDrawer"
+        width: root.width
+        onOpening: machine.restartFixMeTimer()
+        onConfirmed: root.stack.currentItem === qrErrorPage ? Payments.giveUpOrderAtQrCode() : machine.paymentRefuse()
+    }
+
+    // The question belongs to the page behind it.
+    Connections {
+        target: root.stack
+        function onCurrentItemChanged() { quitDrawer.closeAtOnce() }
     }
 
     // The back office may still change its prices while the guest chooses.
