@@ -42,8 +42,12 @@ Outcome UnconfirmedReceipts::judge(unsigned lastDocument)
 void UnconfirmedReceipts::settle(unsigned lastDocument)
 {
     for (Question &question : m_questions) {
+        if (question.answer != Outcome::Unknown)
+            continue;
+        question.answer = outcomeFrom(question.documentBefore, lastDocument);
+        // Later on the number may have grown by the next document.
         if (question.answer == Outcome::Unknown)
-            question.answer = outcomeFrom(question.documentBefore, lastDocument);
+            question.documentBefore = 0;
     }
 }
 

@@ -31,6 +31,8 @@ private slots:
     void leavesReceiptOfEarlierRunInDoubt();
     void leavesReceiptOfReplacedStorageInDoubt_data() { addTypes(); }
     void leavesReceiptOfReplacedStorageInDoubt();
+    void takesNoLaterDocumentForTheReceipt_data() { addTypes(); }
+    void takesNoLaterDocumentForTheReceipt();
     void registersEachSaleOnce_data() { addTypes(); }
     void registersEachSaleOnce();
     void refusesPriceOfNoQuantity_data() { addTypes(); }
@@ -211,6 +213,32 @@ void RegistrarsTest::leavesReceiptOfReplacedStorageInDoubt()
     QCOMPARE(bench.run("printFiscalReceipt", params), "printFiscalReceiptFailed");
     QVERIFY(bench.contract.answer().printStatus.testFlag(PrintStatus::InDoubt));
     QVERIFY(registrar.receipts().isEmpty());
+}
+
+// The number cannot be read when the shift is closed, which raises it.
+void RegistrarsTest::takesNoLaterDocumentForTheReceipt()
+{
+    QFETCH(QString, type);
+
+    RegistrarBench bench(type);
+    QVERIFY(bench.open());
+    const auto refuse = [&bench](const QByteArrayList &calls) {
+        bench.registrar.fault
+            = [calls](const Registrar::Call &call) { return calls.contains(call.name) ? Fault::Refusal : Fault::None; };
+    };
+    OperationParams params = FiscalContract::sample();
+    params.receiptId = "the guest's";
+    refuse({"close_receipt", "FNCloseCheckEx"});
+    QCOMPARE(bench.run("printFiscalReceipt", params), "printFiscalReceiptFailed");
+    refuse({});
+    QCOMPARE(bench.run("selfMaintenance"), "selfMaintenanceSuccess");
+    refuse({"fn_query_data", "FNGetDocumentAsString"});
+    QCOMPARE(bench.run("shiftClose"), "shiftCloseSuccess");
+    refuse({});
+    QCOMPARE(bench.run("shiftOpen"), "shiftOpenSuccess");
+
+    QCOMPARE(bench.run("printFiscalReceipt", params), "printFiscalReceiptFailed");
+    QVERIFY(bench.contract.answer().printStatus.testFlag(PrintStatus::InDoubt));
 }
 
 // Several faults in one receipt, and in the repair after it, with a driver that keeps what the last ones left behind.
