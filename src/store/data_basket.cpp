@@ -137,15 +137,6 @@ static bool validateBasket(const QVariant &dishes, const QVariant &packages)
     return all(dishes.toList(), validateDish) && all(packages.toList(), validatePackage);
 }
 
-/// How much the guest has of each good, on whichever lines. A gift may go with the good that brought it.
-static QMap<QString, double> chosenAmounts(const Basket &basket)
-{
-    QMap<QString, double> amounts;
-    for (const Good *good : basket)
-        amounts[good->name()] += good->addedRemotely() ? 0 : good->amount();
-    return amounts;
-}
-
 void Data::synchronizeBasket(const QVariantMap &basketData)
 {
     const QVariant dishes = basketData.value(QStringLiteral("dishes"));
@@ -154,7 +145,10 @@ void Data::synchronizeBasket(const QVariantMap &basketData)
         return;
 
     const double rounding = 0.01; // of a weighed good
-    const QMap<QString, double> former = chosenAmounts(*m_basket);
+    QMap<QString, double> missing; // of each good that the guest has chosen, on whichever lines
+    for (const Good *good : *m_basket)
+        missing[good->name()] += good->addedRemotely() ? 0 : good->amount();
+
     QList<Good *> unmatched = m_basket->toList();
     const QVariantList dishLines = dishes.toList();
     for (const QVariant &line : dishLines)
@@ -168,10 +162,12 @@ void Data::synchronizeBasket(const QVariantMap &basketData)
     if (!unmatched.isEmpty())
         m_basket->recaclRelatedProducts();
 
-    const QMap<QString, double> left = chosenAmounts(*m_basket);
+    // With gifts, for the back office may have made one of what was chosen.
+    for (const Good *good : *m_basket)
+        missing[good->name()] -= good->amount();
     QStringList withdrawn;
-    for (auto good = former.begin(); good != former.end(); ++good) {
-        if (good.value() - left[good.key()] > rounding)
+    for (auto good = missing.cbegin(); good != missing.cend(); ++good) {
+        if (good.value() > rounding)
             withdrawn.append(good.key());
     }
     if (!withdrawn.isEmpty())

@@ -67,6 +67,7 @@ private slots:
     void keepsTheMarkOfAddedDishesOnly();
     void countsGiftsAsComplete();
     void dropsWhatTheAnswerLacks();
+    void tellsOnlyWhatHasGone();
     void refusesBadAnswer_data();
     void refusesBadAnswer();
     void splitsNoMoreThanTheAnswerAsks_data();
@@ -287,6 +288,30 @@ void BasketExchangeTest::dropsWhatTheAnswerLacks()
     QCOMPARE(m_data->basket()->count(), 1);
     QCOMPARE(line(0)->sourceUuid(), QString("wine"));
     QVERIFY(!m_data->activeGood()); // the card showed the dropped line
+}
+
+void BasketExchangeTest::tellsOnlyWhatHasGone()
+{
+    m_data->addGoodToBasket("fries");
+    m_data->addGoodToBasket("wine");
+    line(0)->setAmount(2);
+    QSignalSpy withdrawn(m_data.get(), &Data::goodsWithdrawn);
+
+    QVariantMap answer = submitted(*m_data);
+    edit(answer, "dishes", 0, {{"amount", 1LL}});
+    QVariantMap free = answer["dishes"].toList().first().toMap();
+    free["id"] = QVariant::fromValue(nullptr);
+    free["sum"] = 0LL;
+    answer["dishes"] = answer["dishes"].toList() << free;
+    m_data->synchronizeBasket(answer);
+    QCOMPARE(m_data->basket()->count(), 3);
+    QCOMPARE(withdrawn.count(), 0);
+
+    const QString fries = line(0)->name();
+    answer["dishes"] = answer["dishes"].toList().mid(1, 1);
+    m_data->synchronizeBasket(answer);
+    QCOMPARE(withdrawn.count(), 1);
+    QCOMPARE(withdrawn[0][0].toStringList(), QStringList{fries});
 }
 
 void BasketExchangeTest::refusesBadAnswer_data()
