@@ -21,7 +21,12 @@ void Core::connectOrder()
         whenPriced([this] { placeUnpaid(); });
     });
     connect(m_machine, &DieMaschine::paymentsCompleteNotifier, this, &Core::onPaymentsComplete);
-    connect(m_machine, &DieMaschine::enteredPlacing, this, &Core::sendOrder);
+    connect(m_machine, &DieMaschine::enteredPlacing, this, [this] {
+        if (!model()->preorder())
+            return sendOrder();
+        // Nobody chose how to pay, so nothing has waited for the prices yet.
+        whenPriced([this] { basket()->isEmpty() ? m_machine->placingError() : sendOrder(); });
+    });
     // In this order: the answer may have to store the order that is then marked as sent.
     connect(&m_iiko, &IikoConnector::onRpcFinalize, this, &Core::onRpcFinalize);
     connect(&m_iiko, &IikoConnector::onRpcFinalize, m_ordersDb, &OrdersDB::setSend);

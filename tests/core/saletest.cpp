@@ -54,6 +54,8 @@ private slots:
     void asksAnewWhenPreorderGetsCheaper();
     void takesPreorder_data();
     void takesPreorder();
+    void waitsForPriceInPreorderMode_data();
+    void waitsForPriceInPreorderMode();
     void leavesRestToCashDesk();
     void sendsNobodyToCashDeskForNothing();
     void tellsNumberWithoutTemplates_data();
@@ -794,6 +796,32 @@ void SaleTest::sendsNobodyToCashDeskForNothing()
     const auto documents = kiosk.registrar().registered(Operations::PrintTemplateDocument);
     QCOMPARE(documents.size(), 1);
     QCOMPARE(documents[0].documentArgs["isPreorder"], false);
+}
+
+void SaleTest::waitsForPriceInPreorderMode_data()
+{
+    QTest::addColumn<QStringList>("goods");
+    QTest::newRow("one of two dishes sold out") << QStringList{"classic-burger", "nuggets"};
+    QTest::newRow("the only dish sold out") << QStringList{"nuggets"};
+}
+
+void SaleTest::waitsForPriceInPreorderMode()
+{
+    QFETCH(QStringList, goods);
+    Counter kiosk({{"General/preorderMode", true}, {"Printing/printPreorderReceipts", true}});
+    QVERIFY(kiosk.start() && kiosk.order(goods));
+    kiosk.backOffice.answers.menu.setAllowedForSale("nuggets", false);
+    kiosk.data().forceSyncBasket();
+    kiosk.machine.paymentsComplete(); // nobody chooses how to pay
+    if (goods.size() == 1) {
+        QVERIFY(kiosk.dismiss("COMMIT_ERROR"));
+        QVERIFY(kiosk.calls("finalize").isEmpty());
+        return;
+    }
+
+    QVERIFY(kiosk.takeOrder());
+    QCOMPARE(kiosk.backOffice.answers.orders.rest(kiosk.session), 28900);
+    QCOMPARE(kiosk.registrar().registered(Operations::PrintTemplateDocument).last().documentArgs["totalSum"], "289.00");
 }
 
 void SaleTest::leavesRestToCashDesk()
