@@ -12,6 +12,7 @@
 
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstdio>
 #include <set>
@@ -163,16 +164,17 @@ bool QSQLite::isSound()
 /// Tries it with an order that is gone again when the file is written, and makes up for what the store has missed.
 bool QSQLite::takesOrders()
 {
-    const QString session = QUuid::createUuid().toString();
-    bool written = m_database.transaction()
-        && execute(QStringLiteral("INSERT INTO orders (userSession) VALUES (?)"), {session}).isActive()
-        && execute(QStringLiteral("DELETE FROM orders WHERE userSession=?"), {session}).isActive();
-    for (const auto &[statement, values] : std::as_const(m_missed)) {
-        const QString error = execute(statement, values).lastError().nativeErrorCode();
+    const auto makeUp = [this](const auto &missed) {
+        const QString error = execute(missed.first, missed.second).lastError().nativeErrorCode();
         const bool isThereAlready = error == QLatin1String("19"); // nobody could look before it was added
-        written = written && (error.isEmpty() || isThereAlready);
-    }
-    written = written && m_database.commit();
+        return error.isEmpty() || isThereAlready;
+    };
+    const QString session = QUuid::createUuid().toString();
+    // Up to the first failure: a full disk ends the transaction, and a locked file lets each statement wait anew.
+    const bool written = m_database.transaction()
+        && execute(QStringLiteral("INSERT INTO orders (userSession) VALUES (?)"), {session}).isActive()
+        && execute(QStringLiteral("DELETE FROM orders WHERE userSession=?"), {session}).isActive()
+        && std::all_of(m_missed.cbegin(), m_missed.cend(), makeUp) && m_database.commit();
     if (written) {
         m_missed.clear();
     } else {
