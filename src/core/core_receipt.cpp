@@ -102,7 +102,7 @@ void Core::cancelPrefiscalReceipt(Purpose purpose)
             m_customer.update_receiptFiscalized(false);
             m_ordersDb->removeOrder();
         }
-        // Only a failure makes the kiosk look at the device, where staff may have closed the shift.
+        // The repair may be the first try. A receipt that jams gets a second one, and so does its cancelling.
         const bool fails = result.wasStarted && !result.success;
         const bool failsAgain = std::exchange(m_sale.hasCancellingFailed, fails) && fails;
         if (purpose == Purpose::FixPrinting && !result.success && !failsAgain)

@@ -220,7 +220,7 @@ void FPManager::onStatusCheckFinished(DeviceStatuses status)
 
 void FPManager::onShiftStateCheckFinished(ShiftState shift)
 {
-    if (m_electronicReceipt)
+    if (m_receipt)
         return onShiftBeforeReceipt(shift);
     if (!awaited(readsStatus(), "a shift state"))
         return;
@@ -271,6 +271,13 @@ void FPManager::sessionEnd()
     post(this, [this, success] { emit sessionEndFinished(success); });
 }
 
+static bool isReceipt(FiscalPrinter::Operations op)
+{
+    using Operations = FiscalPrinter::Operations;
+    return op == Operations::Fiscalize || op == Operations::FiscalizeReturn || op == Operations::PrintFiscalReceipt
+        || op == Operations::PrintFiscalReturnReceipt;
+}
+
 void FPManager::startOperation(Operations op, const OperationParams &params)
 {
     qCInfo(VeskFPManagerLogCat, "Starting operation %s [%s]", enumName(op), qUtf8Printable(m_name));
@@ -280,10 +287,10 @@ void FPManager::startOperation(Operations op, const OperationParams &params)
     }
     m_currentOperation = op;
     setState(ManagerStates::Busy);
-    // The shift may have been closed at the device itself since the session began. Of an electronic receipt that fails
-    // nobody knows how far it got, so it must not fail for that.
-    if (op == Operations::Fiscalize && m_device->deviceTypeInfo().hasShiftStates) {
-        m_electronicReceipt = params;
+    // Staff may have closed the shift at the device since it was last read. The next shift takes the receipt, but one
+    // that the device has refused counts as a failed try, and there may be no other.
+    if (isReceipt(op) && m_device->deviceTypeInfo().hasShiftStates) {
+        m_receipt = params;
         m_device->shiftStateCheck();
     } else {
         m_device->startOperation(op, params);
@@ -292,12 +299,12 @@ void FPManager::startOperation(Operations op, const OperationParams &params)
 
 void FPManager::onShiftBeforeReceipt(ShiftState shift)
 {
-    const OperationParams params = *std::exchange(m_electronicReceipt, std::nullopt);
+    const OperationParams params = *std::exchange(m_receipt, std::nullopt);
     setShift(shift);
     if (shift == ShiftState::Opened)
-        m_device->startOperation(Operations::Fiscalize, params);
+        m_device->startOperation(m_currentOperation, params);
     else
-        onOperationFinished({false, Operations::Fiscalize, {}, {}, false});
+        onOperationFinished({false, m_currentOperation, {}, {}, false});
 }
 
 /// Why the shift forbids an operation; null when it does not.

@@ -101,7 +101,7 @@ private:
     ShiftState m_shift = ShiftState::Undefined;
     FiscalPrinter::DeviceInfo m_deviceInfo;
     Operations m_currentOperation = Operations::Idle;
-    std::optional<OperationParams> m_electronicReceipt; ///< waits for news of the shift
+    std::optional<OperationParams> m_receipt; ///< waits for news of the shift
     bool m_initPending = false;
     bool m_sessionStartPending = false;
     QTimer m_idleTimer{this};

@@ -78,6 +78,7 @@ private slots:
     void leavesReceiptInDoubtToStaff();
     void waitsForSlowPrinterBeforeCleaningUp();
     void learnsAfterErrorThatPrinterIsWellAgain();
+    void repairsReceiptWithNextShift();
     void skipsPrintActionThatFails();
     void printsPaymentReceiptBehindReceipt();
 };
@@ -1182,17 +1183,19 @@ void SaleTest::waitsForSlowPrinterBeforeCleaningUp()
     QCOMPARE(linesSum(kiosk.receipts()[0]), 28900);
 }
 
+static void lookAtRegistrarEvery(Counter &kiosk, int interval)
+{
+    const auto *manager = kiosk.core().findChild<veskfp::FPManager *>();
+    for (QTimer *timer : manager->findChildren<QTimer *>(QString(), Qt::FindDirectChildrenOnly))
+        timer->setInterval(interval);
+}
+
 // The receipt's session begins before the device is looked at again, and nobody looks while that session lasts.
 void SaleTest::learnsAfterErrorThatPrinterIsWellAgain()
 {
     Counter kiosk;
-    const auto lookAtDeviceEvery = [&](int interval) {
-        const auto *manager = kiosk.core().findChild<veskfp::FPManager *>();
-        for (QTimer *timer : manager->findChildren<QTimer *>(QString(), Qt::FindDirectChildrenOnly))
-            timer->setInterval(interval);
-    };
     QVERIFY(kiosk.start() && kiosk.order());
-    lookAtDeviceEvery(3'600'000);
+    lookAtRegistrarEvery(kiosk, 3'600'000);
     kiosk.registrar().failures[Operations::PrintTextLines] = {};
     kiosk.registrar().statusAfterFailure = veskfp::DeviceStatus::NotConnected;
     kiosk.registrar().mendsItself = true;
@@ -1201,8 +1204,21 @@ void SaleTest::learnsAfterErrorThatPrinterIsWellAgain()
     QVERIFY(kiosk.waitUntil([&] { return kiosk.receipts().size() == 1; }));
     QVERIFY(!kiosk.machine.model()->fiscalDevicesOK());
 
-    lookAtDeviceEvery(10);
+    lookAtRegistrarEvery(kiosk, 10);
     QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitForIdle());
+}
+
+void SaleTest::repairsReceiptWithNextShift()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    lookAtRegistrarEvery(kiosk, 3'600'000);
+    kiosk.registrar().failures[Operations::PrintFiscalReceipt] = PrintStatus::FDOpened;
+    kiosk.choose("card");
+    QVERIFY(kiosk.waitFor("FISCAL_ERROR"));
+    kiosk.registrar().shift = veskfp::ShiftState::Closed; // by hand, and the repair is the first to learn of it
+    QVERIFY(kiosk.dismiss("FISCAL_ERROR") && kiosk.waitForIdle());
+    QCOMPARE(kiosk.receipts().size(), 1);
 }
 
 void SaleTest::skipsPrintActionThatFails()
