@@ -43,6 +43,9 @@ void DieMaschine::setUpTimers()
     setUp(m_heldPaymentTimer, "heldPaymentTimer", 60000, &DieMaschine::onHeldPaymentTimeout);
     // The money is back by then, and the link repeats the report until it is answered.
     setUp(m_refundReportTimer, "refundReportTimer", 60000, &DieMaschine::commitSuccess);
+    m_orderNumberTimer.setObjectName(QStringLiteral("orderNumberTimer"));
+    m_orderNumberTimer.setInterval(2000);
+    m_orderNumberTimer.setSingleShot(true);
 }
 
 // These run inside the chart's step, the general ones first. What they submit comes after the events already waiting.

@@ -222,6 +222,7 @@ private:
     QTimer m_resetTimer{this};
     QTimer m_sessionWarnTimer{this};
     PatientTimer m_showReceiptTimer{this};
+    PatientTimer m_orderNumberTimer{this};
     QTimer m_furtherInteractionsTimer{this};
     PatientTimer m_heldPaymentTimer{this};
     PatientTimer m_refundReportTimer{this};

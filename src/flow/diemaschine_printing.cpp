@@ -43,6 +43,7 @@ void DieMaschine::onPrintingOrder()
 {
     resetFinalScreen();
     m_showReceiptTimer.start();
+    m_orderNumberTimer.start();
     emit enteredPrinting();
 }
 
@@ -74,7 +75,8 @@ void DieMaschine::resetFinalScreen()
 
 void DieMaschine::onTapOrderNumber()
 {
-    if (m_bakedEntered && m_orderNumberSkip)
+    // An early tap is meant for what was there before, and the number has not been read yet.
+    if (m_bakedEntered && m_orderNumberSkip && !m_orderNumberTimer.isActive())
         submitEvent("AFTER_BAKED");
 }
 

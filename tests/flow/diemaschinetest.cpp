@@ -140,11 +140,11 @@ void DieMaschineTest::cancelsNothingOfNextGuest()
 void DieMaschineTest::showsOrderNumberToEachGuest_data()
 {
     QTest::addColumn<QStringList>("lastVisit");
-    QTest::newRow("tapped it away") << toPrinting + QStringList{"printSuccess", "onTapOrderNumber"};
+    QTest::newRow("tapped it away") << toPrinting + QStringList{"printSuccess", "orderNumberTimer", "onTapOrderNumber"};
     QTest::newRow("got no receipt") << toPrinting
             + QStringList{"printErrorArgless", "showReceiptTimer", "afterErrorTimer"};
     QTest::newRow("took their time") << toPrinting
-            + QStringList{"continueInteractions", "printSuccess", "onTapOrderNumber"};
+            + QStringList{"continueInteractions", "printSuccess", "orderNumberTimer", "onTapOrderNumber"};
 }
 
 void DieMaschineTest::showsOrderNumberToEachGuest()
@@ -154,8 +154,9 @@ void DieMaschineTest::showsOrderNumberToEachGuest()
     perform(lastVisit);
     QTRY_COMPARE(m_kiosk->state(), "IDLE");
     m_kiosk->setShowReceiptTimer(3000);
+    m_kiosk->timer("orderNumberTimer")->setInterval(60000);
 
-    perform(toPrinting + QStringList{"printSuccess"});
+    perform(toPrinting + QStringList{"printSuccess", "onTapOrderNumber"}); // too early to have read the number
     QCOMPARE(m_kiosk->state(), "BAKED");
     QVERIFY(!m_kiosk->timer("furtherInteractionsTimer")->isActive());
     perform({"showReceiptTimer"});

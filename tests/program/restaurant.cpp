@@ -31,11 +31,16 @@ Restaurant::~Restaurant()
                   kiosk.log().split('\n').filter(QRegularExpression("ERROR|WARNING|ACTIVE|[Ss]cann")).join('\n')));
 }
 
+bool Restaurant::isIn(const QString &state)
+{
+    const KioskProcess::Status status = kiosk.status();
+    return status.code == 200 && status.body["Current state"].toString().split(", ").contains(state);
+}
+
 bool Restaurant::reaches(const QString &state)
 {
     return guest.waits(state, [&] {
-        const KioskProcess::Status status = kiosk.status();
-        if (status.code == 200 && status.body["Current state"].toString().split(", ").contains(state))
+        if (isIn(state))
             return true;
         QTest::qWait(50); // each answer costs the kiosk time
         return false;
@@ -52,7 +57,8 @@ bool Restaurant::receivesGuest()
 bool Restaurant::handsOutNumber()
 {
     return reaches("BAKED") && guest.sees("orderNumberPage/" + backOffice.answers.orders.number(order()))
-        && guest.tap("orderNumberPage") && reaches("IDLE");
+        && guest.waits("the number to go", [&] { return !isIn("BAKED") || !guest.tap("orderNumberPage"); })
+        && reaches("IDLE");
 }
 
 /// Such a page goes by itself after a while, so the log says whether it came and the tap may miss it.

@@ -18,6 +18,7 @@ public:
     /// After a failed test it tells what the kiosk has said.
     ~Restaurant();
 
+    bool isIn(const QString &state);
     bool reaches(const QString &state);
     /// From the idle screen into the menu, with a session in which goods can be scanned.
     bool receivesGuest();

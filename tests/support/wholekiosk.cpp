@@ -99,6 +99,7 @@ void WholeKiosk::shortenPauses()
 {
     m_core->findChild<QTimer *>("paymentDelayTimer")->setInterval(shortPause);
     machine.findChild<QTimer *>("retryTimer")->setInterval(5 * shortPause);
+    machine.findChild<QTimer *>("orderNumberTimer")->setInterval(0);
     for (const auto *manager : m_core->findChildren<veskfp::FPManager *>()) {
         for (QTimer *timer : manager->findChildren<QTimer *>(QString(), Qt::FindDirectChildrenOnly))
             timer->setInterval(5 * shortPause);
