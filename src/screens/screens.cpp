@@ -4,6 +4,7 @@
 #include "loyaltymachine.h"
 #include "mediasupplier.h"
 #include "qmltypes.h"
+#include "secondtapfilter.h"
 #include "uieventspy.h"
 
 #include <QFont>
@@ -37,6 +38,7 @@ Screens::Screens(Core &core)
     load(QStringLiteral("qrc:/components/Window.qml"));
     if (!m_window)
         return;
+    new SecondTapFilter(m_window);
 
     // The theme was read before there was anybody to apply it.
     if (core.theme()->valid())

@@ -9,6 +9,8 @@ private slots:
     void secondFingerOpensNoSecondCard();
     void secondFingerAddsNothingAfterPay();
     void secondTapAnswersNothing();
+    void impatientGuestHarmsNothing_data();
+    void impatientGuestHarmsNothing();
     void changeOfMindCallsOffTheWaitingPayment();
     void paysForNothingThatHasGoneSincePay();
     void beginsOnceTheLastVisitIsCleanedUp();
@@ -73,6 +75,45 @@ void BasicUnrulyTest::secondTapAnswersNothing()
     guest.tapTwice("floatingFooter/nextButton", 330);
     guest.tap("promoProductDrawer/No, thanks");
     QCOMPARE(kiosk.lines(), QStringList{"1 Doughnut"});
+}
+
+void BasicUnrulyTest::impatientGuestHarmsNothing_data()
+{
+    QTest::addColumn<QString>("footer");
+    QTest::newRow("own") << "separateFooterForAllPages";
+    QTest::newRow("floating") << "singleFooter";
+}
+
+void BasicUnrulyTest::impatientGuestHarmsNothing()
+{
+    QFETCH(QString, footer);
+    ShownKiosk kiosk({{"Menu/startPageType", "promo"},
+                      {"Menu/menuFooterMode", footer},
+                      {"Menu/cartPreviewMode", "showIfCartNotEmpty"},
+                      {"PostMenu/showLocatorPage", true}});
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    for (const QString &code : {doughnutCode, iceCreamCode, doughnutCode})
+        scanIntoBasket(kiosk, guest, code);
+    guest.sees("menuPage");
+
+    guest.tapsAgainAfter = 700;
+    guest.tap("basketPreview/good:Ice cream/removeButton");
+    QCOMPARE(kiosk.lines(), (QStringList{"1 Doughnut", "1 Doughnut"}));
+    guest.tap("backButton");
+    guest.sees("promoPage");
+    guest.tap("nextButton");
+    guest.tap("Pay");
+    guest.tap("promoProductDrawer/No, thanks");
+    guest.tap("cartPage/nextButton");
+    guest.tap("Without locator");
+    kiosk.tell("refuse holdPayment");
+    guest.tap("sbpButton");
+    guest.tap("Try again");
+    guest.sees("paymentSelectionPage");
+    QCOMPARE(kiosk.state(), "PAYMENT_SELECTION");
+    QCOMPARE(kiosk.terminal().payments.size(), 0);
+    QCOMPARE(kiosk.lines(), (QStringList{"1 Doughnut", "1 Doughnut"}));
 }
 
 void BasicUnrulyTest::changeOfMindCallsOffTheWaitingPayment()

@@ -10,6 +10,7 @@ private slots:
     void refusalOfTheAgeStands();
     void firstAnswerCountsInThePayment();
     void secondTapAnswersNothing();
+    void impatientGuestHarmsNothing();
     void changeOfMindCallsOffTheWaitingPayment();
     void paysForNothingThatHasGoneSincePay();
     void placesNoPreorderOfWhichNothingIsLeft();
@@ -80,6 +81,37 @@ void LumetCheckoutTest::secondTapAnswersNothing()
     guest.tapTwice(selection + "cardButton", 250);
     QVERIFY(guest.find("Send e-receipt"));
     QCOMPARE(kiosk.state(), "PAYMENT_SELECTION");
+}
+
+void LumetCheckoutTest::impatientGuestHarmsNothing()
+{
+    LumetKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    begin(kiosk, guest);
+    scanIntoBasket(kiosk, guest, doughnutCode);
+
+    guest.tapsAgainAfter = 700;
+    guest.tap("menuView/good:Hot chicken burger");
+    guest.tap("triggerPackagePopup/No, thanks");
+    guest.sees("productView");
+    QCOMPARE(kiosk.lines(), QStringList{"1 Doughnut"});
+    guest.tap("productView/closeButton");
+    guest.tap("footer/nextButton");
+    QCOMPARE(kiosk.state(), "MENU_BROWSING");
+    guest.tap("footer/backButton");
+    guest.seesNo("quitConfirmingDrawer");
+    guest.tap("footer/nextButton");
+
+    guest.tap("footer/*Pay");
+    guest.tap(selection + "Cancel");
+    guest.tap("Back to payment");
+    kiosk.tell("refuse holdPayment");
+    guest.tap(selection + "sbpButton");
+    guest.tap("qrCodePaymentErrorPage/Try again");
+    guest.sees(selection + "sbpButton");
+    QCOMPARE(kiosk.state(), "PAYMENT_SELECTION");
+    QCOMPARE(kiosk.calls("finalize").size(), 0);
+    QCOMPARE(kiosk.lines(), QStringList{"1 Doughnut"});
 }
 
 void LumetCheckoutTest::changeOfMindCallsOffTheWaitingPayment()

@@ -16,6 +16,7 @@ private slots:
     void secondFingerOpensNoSecondDish_data() { addWaysToLift(); }
     void secondFingerOpensNoSecondDish();
     void secondTapAnswersNothing();
+    void impatientGuestHarmsNothing();
     void changeOfMindCallsOffTheWaitingPayment();
     void paysForNothingThatHasGoneSincePay();
     void guestWhoWalksAwayIsForgotten_data();
@@ -113,6 +114,33 @@ void QuelmUnrulyTest::secondTapAnswersNothing()
     QCOMPARE(kiosk.lines(), QStringList{"1 Orange juice"});
     guest.tapBoth("basketPage/good:Апельсиновый сок/minusButton", "basketPage/good:Апельсиновый сок/plusButton");
     kiosk.awaitLines({});
+}
+
+void QuelmUnrulyTest::impatientGuestHarmsNothing()
+{
+    QuelmKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    kiosk.scanDoughnut(guest);
+
+    guest.tapsAgainAfter = 700;
+    guest.tap("basketPage/Отменить");
+    guest.tap("searchButton");
+    guest.tap("searchDrawer/Назад");
+    guest.tap("category:Бургеры");
+    guest.tap("menuPage/good:Классический бургер");
+    guest.tap("dishPage/Отменить");
+    guest.sees("menuPage");
+    QCOMPARE(kiosk.lines(), QStringList{"1 Doughnut"});
+
+    guest.tap("menuPage/nextButton");
+    guest.tap("basketPage/Оплатить");
+    kiosk.tell("refuse holdPayment");
+    guest.tap("Оплата по QR");
+    guest.tap("qrErrorPage/Повторить оплату");
+    guest.sees("paymentSelectionPage");
+    QCOMPARE(kiosk.state(), "PAYMENT_SELECTION");
+    QCOMPARE(kiosk.terminal().payments.size(), 0);
+    QCOMPARE(kiosk.lines(), QStringList{"1 Doughnut"});
 }
 
 void QuelmUnrulyTest::changeOfMindCallsOffTheWaitingPayment()

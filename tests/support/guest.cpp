@@ -39,6 +39,10 @@ QPointF Guest::aimAt(const QString &path, const Place &place)
 
 void Guest::tap(const QString &path, const Place &place)
 {
+    if (tapsAgainAfter > 0) {
+        tapTwice(path, tapsAgainAfter, place);
+        return;
+    }
     const QPointF position = aimAt(path, place);
     if (!QTest::currentTestFailed())
         touch(position);

@@ -46,6 +46,9 @@ public:
 
     /// Saves "<test>-<name>.png" once all stands still, if pictures are wanted.
     void shoot(const QString &name);
+    /// After that many milliseconds `tap()` touches the same spot again, as somebody does to whom nothing has seemed to
+    /// happen. 0 for a patient guest.
+    int tapsAgainAfter = 0;
     /// Calls its argument while the screen is in Russian, for a second picture.
     std::function<void(const std::function<void()> &)> inRussian;
 

@@ -165,6 +165,9 @@ bool TouchScreen::canTouch(QQuickItem *item) const
 
 bool TouchScreen::isMoving() const
 {
+    const auto *filter = m_window->findChild<QObject *>(QStringLiteral("secondTapFilter"));
+    if (filter && filter->property("holdsBack").toBool())
+        return true;
     const QList<QQuickItem *> items = shownItems();
     return std::any_of(items.begin(), items.end(), [](const QQuickItem *item) {
         return item->property(item->inherits("QQuickStackView") ? "busy" : "moving").toBool();

@@ -11,6 +11,7 @@ private slots:
     void secondFingerChoosesNoOtherGood();
     void secondFingerLeavesThePaymentAlone();
     void secondTapAnswersNothing();
+    void impatientGuestHarmsNothing();
     void paysForNothingThatHasGoneSincePay();
     void guestWhoWalksAwayIsForgotten();
 };
@@ -129,6 +130,31 @@ void TavrinUnrulyTest::secondTapAnswersNothing()
     guest.tapTwice("promoDish/Add", 150);
     QCOMPARE(kiosk.lines(), (QStringList{"1 Double burger", "1 Pizza and a drink", "1 Classic burger"}));
     QVERIFY(!guest.find("productRemovingPopup"));
+}
+
+void TavrinUnrulyTest::impatientGuestHarmsNothing()
+{
+    TavrinKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    guest.tap("Here");
+    awaitSession(kiosk, guest);
+    for (const QString &code : {doughnutCode, iceCreamCode})
+        scanIntoBasket(kiosk, guest, code);
+
+    guest.tapsAgainAfter = 700;
+    guest.tap("menuPage/nextButton");
+    guest.sees("cartPage");
+    QCOMPARE(kiosk.state(), "MENU_BROWSING");
+    guest.tap("cartPage/line:Doughnut/removeButton");
+    guest.tap("productRemovingPopup/Yes");
+    QCOMPARE(kiosk.lines(), QStringList{"1 Ice cream"});
+    guest.tap("promoDish/Add");
+    guest.tap("cartPage/Classic burger");
+    guest.tap("tab:Leave out");
+    guest.tap("productPage/Save");
+    guest.seesNo("productPage");
+    QCOMPARE(kiosk.state(), "MENU_BROWSING");
+    QCOMPARE(kiosk.lines(), (QStringList{"1 Ice cream", "1 Classic burger"}));
 }
 
 void TavrinUnrulyTest::paysForNothingThatHasGoneSincePay()

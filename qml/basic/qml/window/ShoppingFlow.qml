@@ -176,7 +176,7 @@ Base.VisitFlow {
         onProductRemoveClicked: root.notices.removeFromPreview(product)
     }
 
-    // Its buttons mean something else on the next page, where a double tap on "Back" would give up the order.
+    // Its buttons mean something else on the next page. Covered in between, they count as new ones there.
     MouseArea {
         anchors.fill: floatingFooter
         visible: floatingFooter.visible && root.stack.busy

@@ -1,6 +1,5 @@
 import QtQuick 2.15
 import "qrc:/components"
-import "qrc:/components/base" as Base
 
 // A glass popup in the middle of the window, whose children stand centred one below the other.
 GlassPopup {
@@ -18,12 +17,6 @@ GlassPopup {
     readonly property alias ornament: ornament
 
     signal cornerClicked()
-
-    // For a new question in the open popup, whose answers come up under the second half of a double tap.
-    function ignoreSecondTap() {
-        if (isOpen)
-            shield.raise()
-    }
 
     anchors.centerIn: parent
     width: 800 * Style.scaleFactor
@@ -56,15 +49,6 @@ GlassPopup {
             id: hanger
             anchors.horizontalCenter: parent.horizontalCenter
             y: column.height + root.belowGap * Style.scaleFactor
-        }
-
-        // Over the whole window, since the keys are wider than the frame.
-        Base.TapShield {
-            id: shield
-            parent: root
-            anchors.centerIn: parent
-            width: Style.calculatedWindowWidth
-            height: Style.calculatedWindowHeight
         }
     }
 }

@@ -1,6 +1,5 @@
 import QtQuick 2.15
 import "qrc:/components"
-import "qrc:/components/base" as Base
 import "../blocks"
 
 // The options of a group as a row of cards.
@@ -26,12 +25,7 @@ Item {
         if (modifier.amount === before)
             card.refuse()
         else if (movesOn)
-            moveOn()
-    }
-
-    function moveOn() {
-        shield.raise()
-        selectNextGroup()
+            selectNextGroup()
     }
 
     implicitHeight: 320 * Style.scaleFactor
@@ -72,10 +66,5 @@ Item {
                 }
             }
         }
-    }
-
-    Base.TapShield {
-        id: shield
-        anchors.fill: parent
     }
 }

@@ -106,10 +106,7 @@ T.Page {
 
                     width: root.width - 2 * column.padding
                     product: root.promoDish
-                    onAddClicked: {
-                        shield.raise()
-                        root.promoDishClicked(promoCard, product)
-                    }
+                    onAddClicked: root.promoDishClicked(promoCard, product)
                 }
 
                 Rectangle {
@@ -158,11 +155,6 @@ T.Page {
         x: column.padding
         width: root.width - 2 * x
         rotation: 180
-    }
-
-    Base.TapShield {
-        id: shield
-        anchors.fill: flickable
     }
 
     Component {

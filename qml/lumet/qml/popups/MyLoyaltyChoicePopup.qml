@@ -100,7 +100,6 @@ Dialogue {
     ornament.builtIn: "qrc:/lumet/img/bonus_to_ruble.svg"
 
     onStateChanged: console.debug("LoyaltyChoicePopup state:", state)
-    onScreenChanged: ignoreSecondTap()
     onCornerClicked: goBack()
 
     below: [

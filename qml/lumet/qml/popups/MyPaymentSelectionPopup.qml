@@ -47,7 +47,6 @@ Dialogue {
     ornament.builtIn: "qrc:/lumet/img/" + (asksAddress ? "receipt.png" : state === "receiptOfferContent" ? "saveEco.png" : "b2_spb.svg")
     ornament.box: asksAddress ? Qt.size(216, 274) : state === "receiptOfferContent" ? Qt.size(215, 215) : Qt.size(276, 300)
 
-    onStateChanged: ignoreSecondTap()
     onCornerClicked: state = "receiptOfferContent"
     onClosed: reset()
 

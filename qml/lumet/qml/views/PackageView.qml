@@ -66,12 +66,7 @@ FlyingView {
     animationDestImageRect: Qt.rect((width - 550 * Style.scaleFactor) / 2, 40 * Style.scaleFactor, 550 * Style.scaleFactor, 550 * Style.scaleFactor)
     onOpened: if (currentGroup === 0 && !openedFromCart) baseOpened()
     onClosed: isBasketUpgrade = false
-    onCurrentGroupChanged: {
-        if (isOpen) {
-            shield.raise()
-            list.showCurrentGroup()
-        }
-    }
+    onCurrentGroupChanged: if (isOpen) list.showCurrentGroup()
 
     backdrop: Rectangle {
         anchors.fill: parent
@@ -161,11 +156,6 @@ FlyingView {
                 }
             }
         }
-    }
-
-    Base.TapShield {
-        id: shield
-        anchors.fill: list
     }
 
     NumberAnimation {

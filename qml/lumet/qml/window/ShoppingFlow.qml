@@ -23,7 +23,6 @@ Layer {
     readonly property bool menuStandsFree: finishedIdle && showsMenu && !stack.busy && !products.isOffering
     // A guest who has no menu finds the goods elsewhere, and stays in the cart.
     readonly property bool hasMenu: !machine.getRetail && settings.showMenuPage
-    // Its buttons mean something else on the next page, where the second half of a double tap would land.
     readonly property bool footerAnswers: !stack.busy && isChoosing
     // Otherwise the pages are covered, which does not stop a second finger that is already on one of their buttons.
     readonly property bool isChoosing: machine.MENU_BROWSING && !products.isBusy
@@ -126,6 +125,12 @@ Layer {
         onLoyaltySignOut: root.loyalty.askLogout()
 
         Binding on insideCart { value: root.showsCart && !storage.basket.isEmpty }
+    }
+
+    // Its buttons mean something else on the next page. Covered in between, they count as new ones there.
+    MouseArea {
+        anchors.fill: footer
+        visible: footer.visible && root.stack.busy
     }
 
     Connections {

@@ -23,7 +23,6 @@ T.Page {
             line.decreaseAmount()
             return
         }
-        shield.raise()
         line.remove()
         if (storage.basket.isEmpty)
             back()
@@ -56,9 +55,6 @@ T.Page {
         }
     }
 
-    // The next line moves up under the finger, and the second half of a double tap is not meant for it.
-    Base.TapShield { id: shield }
-
     BodyText {
         x: 90 * Style.scaleFactor
         height: 182 * Style.scaleFactor
@@ -87,7 +83,6 @@ T.Page {
             topMargin: 15 * Style.scaleFactor
             spacing: 50 * Style.scaleFactor
             boundsBehavior: Flickable.StopAtBounds
-            enabled: !shield.isRaised
             model: storage.basket
             // Not a margin, which positionViewAtEnd() would leave out.
             footer: Gap { size: 55 }

@@ -85,15 +85,18 @@ Rectangle {
             color: Look.dark
             textSize: 36
             // The back office may take its time to prepare a payment.
-            enabled: (!root.isLocked || root.awaitsQrCode) && !shield.isRaised
+            enabled: (!root.isLocked || root.awaitsQrCode) && !pause.running
             onClicked: {
                 root.isLocked = true
-                shield.raise()
+                pause.start()
                 root.back()
             }
         }
     }
 
-    // A second tap would go one step further back.
-    Base.TapShield { id: shield }
+    // After the payment that is called off the same button goes one step further back.
+    Timer {
+        id: pause
+        interval: 600
+    }
 }

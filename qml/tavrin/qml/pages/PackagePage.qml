@@ -133,11 +133,10 @@ TavPage {
             anchors.bottomMargin: 10 * Style.tavrin.scaleFactor
             width: parent.width
 
-            // While the groups slide, a tap is the rest of a double tap and would choose what the guest has not seen.
             component_1: PackageGroupView {
-                onProductClicked: if (!dishes.moving) root.productClicked(dish, () => root.takeAndMoveOn(dish))
-                onQuickAddClicked: if (!dishes.moving) root.quickAddClicked(dish, () => dish.select())
-                onSetupClicked: if (!dishes.moving) root.setUp(dish)
+                onProductClicked: root.productClicked(dish, () => root.takeAndMoveOn(dish))
+                onQuickAddClicked: root.quickAddClicked(dish, () => dish.select())
+                onSetupClicked: root.setUp(dish)
             }
         }
     }

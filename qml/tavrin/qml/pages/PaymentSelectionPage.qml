@@ -1,6 +1,5 @@
 import QtQuick 2.15
 import "qrc:/components"
-import "qrc:/components/base" as Base
 import "../blocks"
 import "../delegates"
 import "../views"
@@ -87,17 +86,20 @@ TavPage {
         anchors.horizontalCenter: parent.horizontalCenter
         y: parent.height - (264 * Style.tavrin.scaleFactor + height) / 2
         // The back office may take its time to prepare a payment.
-        enabled: (!root.isLocked || machine.AUTH_PROC) && !shield.isRaised
+        enabled: (!root.isLocked || machine.AUTH_PROC) && !pause.running
         secondary: true
         size: 32
         text: qsTr("Cancel_tavrin")
         onClicked: {
             root.isLocked = true
-            shield.raise()
+            pause.start()
             root.back()
         }
     }
 
-    // A second tap would go one step further back.
-    Base.TapShield { id: shield }
+    // After the payment that is called off the same button goes one step further back.
+    Timer {
+        id: pause
+        interval: 600
+    }
 }

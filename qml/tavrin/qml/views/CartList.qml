@@ -1,6 +1,5 @@
 import QtQuick 2.15
 import "qrc:/components"
-import "qrc:/components/base" as Base
 import "../delegates"
 
 // The lines of the basket. The promoted dish comes first: as an offer, or as the line that it has become.
@@ -20,8 +19,6 @@ Flickable {
     contentHeight: column.height
     interactive: contentHeight > height
 
-    Base.TapShield { id: shield }
-
     Column {
         id: column
         width: root.width
@@ -32,17 +29,12 @@ Flickable {
             width: root.width
             visible: root.promoDish !== null && root.promoLine === null
             product: root.promoDish
-            onAddClicked: {
-                shield.raise()
-                root.promoDishClicked(product)
-            }
+            onAddClicked: root.promoDishClicked(product)
         }
 
         CartProductCard {
             width: root.width
             visible: product !== null
-            // Its counter comes up where "Add" was.
-            enabled: !shield.isRaised
             product: root.promoLine
             onRemoveClicked: root.removeClicked(product)
             onSetupClicked: root.setupClicked(product)
