@@ -173,6 +173,7 @@ void LumetCartTest::changesTheLinesOfTheCart()
     guest.seesNo(cart + "+1 Ketchup");
 
     // The promoted dish takes the place of its offer.
+    guest.sees(cart + "promoDish/*289*", "promoted dish");
     guest.tap(cart + "promoDish/Add");
     addDish(guest);
     guest.seesNo(cart + "promoDish");

@@ -18,6 +18,11 @@ Rectangle {
     radius: Glass.radius
     color: Style.lumet.cartProductBackground
 
+    Traits {
+        id: traits
+        good: root.product
+    }
+
     RowLayout {
         anchors.fill: parent
         anchors.margins: 20 * Style.scaleFactor
@@ -53,6 +58,12 @@ Rectangle {
                 lineHeightMode: Text.FixedHeight
                 lineHeight: 17 * Style.fontScaleFactor
                 maximumLineCount: 3
+            }
+
+            CartText {
+                text: traits.priceText()
+                size: 24
+                font.weight: Font.Medium
             }
         }
 
