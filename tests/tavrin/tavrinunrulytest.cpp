@@ -165,8 +165,8 @@ void TavrinUnrulyTest::paysForNothingThatHasGoneSincePay()
 
     guest.sees("ageVerificationPage");
     sellOutDoughnuts(kiosk, guest);
-    guest.sees("scanErrorPopup/Part of your order*: Doughnut", "sold out at the age question");
-    guest.tap("scanErrorPopup/Close");
+    guest.sees("messagePopup/Part of your order*: Doughnut", "sold out at the age question");
+    guest.tap("messagePopup/Close");
     guest.tap("ageVerificationPage/Continue");
     guest.sees("cartPage", "sold out");
     guest.lingers(1000);
