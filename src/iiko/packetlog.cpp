@@ -11,6 +11,7 @@ static QVariant withoutSecrets(const QVariant &value)
 {
     static const QStringList secrets{"barcode", // of a scan that may be a card
                                      "code",
+                                     "customerEmail",
                                      "customerPhone",
                                      "extPaymentId",
                                      "extPaymentPass",
@@ -32,8 +33,9 @@ static QVariant withoutSecrets(const QVariant &value)
     }
     if (value.userType() == QMetaType::QVariantMap) {
         QVariantMap map = value.toMap();
+        const bool isCoupon = map.value(QStringLiteral("type")) == QLatin1String("coupon");
         for (auto member = map.begin(); member != map.end(); ++member) {
-            if (secrets.contains(member.key()))
+            if (secrets.contains(member.key()) || (isCoupon && member.key() == QLatin1String("value")))
                 *member = hidden;
             else if (member.key() != QLatin1String("error")) // its "code" is a number that everyone may see
                 *member = withoutSecrets(*member);

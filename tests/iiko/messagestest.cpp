@@ -426,8 +426,9 @@ void MessagesTest::hidesSecretsInLog()
     m_connector->rpcHoldAuth({{"extPaymentId", secret}, {"extPaymentPass", secret}});
     m_connector->rpcHoldPayment({{"walletId", secret}});
     m_connector->reqWrapper(RpcMethod::NotifyOnReady, {{"notifyId", secret}});
+    m_connector->reqWrapper(RpcMethod::AddCoupon, {{"type", "coupon"}, {"value", secret}});
     m_peer->call("ReturnPayment", QJsonObject{{"userSession", "s1"}, {"code", secret.toDouble()}});
-    m_peer->call("Unknown", QJsonArray{QJsonObject{{"customerPhone", secret}}});
+    m_peer->call("Unknown", QJsonArray{QJsonObject{{"customerEmail", secret}, {"customerPhone", secret}}});
     m_peer->send(QJsonObject{{"jsonrpc", "2.0"}, {"result", secret}});
     m_connector->reqWrapper(RpcMethod::SubmitBasket, {{"revision", "1"}});
     replies();
