@@ -178,6 +178,7 @@ void QuelmUnrulyTest::paysForNothingThatHasGoneSincePay()
     sellOutDoughnuts(kiosk, guest);
     guest.lingers(1000);
     QCOMPARE(kiosk.state(), "MENU_BROWSING");
+    guest.tap("scanErrorPopup/Ок");
     guest.tap("basketPage/Оплатить");
     guest.sees("paymentSelectionPage");
 }
