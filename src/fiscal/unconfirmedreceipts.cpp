@@ -9,10 +9,12 @@ using Outcome = UnconfirmedReceipts::Outcome;
 
 static Outcome outcomeFrom(unsigned documentBefore, unsigned lastDocument)
 {
-    // A lower number was not read, or is that of a new fiscal storage.
-    if (documentBefore == 0 || lastDocument < documentBefore)
+    if (documentBefore == 0)
         return Outcome::Unknown;
-    return lastDocument > documentBefore ? Outcome::Registered : Outcome::NotRegistered;
+    if (lastDocument == documentBefore)
+        return Outcome::NotRegistered;
+    // A lower number was not read, or is that of a new fiscal storage. Behind a higher one staff have been at work.
+    return lastDocument == documentBefore + 1 ? Outcome::Registered : Outcome::Unknown;
 }
 
 Outcome UnconfirmedReceipts::begin(const OperationParams &receipt, unsigned lastDocument)
@@ -22,7 +24,7 @@ Outcome UnconfirmedReceipts::begin(const OperationParams &receipt, unsigned last
     m_documentBefore = lastDocument;
 
     const Outcome ifNotAsked = receipt.isInDoubt ? Outcome::Unknown : Outcome::NotRegistered;
-    const Outcome answer = m_questions.value(m_receiptId, {0, ifNotAsked}).answer;
+    const Outcome answer = m_questions.value(m_receiptId, {.answer = ifNotAsked}).answer;
     if (answer == Outcome::Unknown)
         qCCritical(VeskFiscalPrinterLogCat, "Unknown whether the receipt is registered, staff must check it");
     else
@@ -35,7 +37,7 @@ Outcome UnconfirmedReceipts::judge(unsigned lastDocument)
     const Outcome outcome = outcomeFrom(m_documentBefore, lastDocument);
     // The device may still finish a receipt that it has not registered so far.
     if (outcome != Outcome::Registered)
-        m_questions.insert(m_receiptId, {m_documentBefore});
+        m_questions.insert(m_receiptId, {m_documentBefore, outcome == Outcome::NotRegistered});
     return outcome;
 }
 
@@ -45,6 +47,8 @@ void UnconfirmedReceipts::settle(unsigned lastDocument)
         if (question.answer != Outcome::Unknown)
             continue;
         question.answer = outcomeFrom(question.documentBefore, lastDocument);
+        if (question.wasMissing && question.answer == Outcome::Registered)
+            question.answer = Outcome::Unknown;
         // Later on the number may have grown by the next document.
         if (question.answer == Outcome::Unknown)
             question.documentBefore = 0;

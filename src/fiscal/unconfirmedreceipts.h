@@ -29,6 +29,8 @@ public:
 private:
     struct Question {
         unsigned documentBefore = 0;
+        /// Right after its closing. What has come since may be the staff's closing of the shift.
+        bool wasMissing = false;
         Outcome answer = Outcome::Unknown;
     };
 

@@ -33,6 +33,8 @@ private slots:
     void leavesReceiptOfReplacedStorageInDoubt();
     void takesNoLaterDocumentForTheReceipt_data() { addTypes(); }
     void takesNoLaterDocumentForTheReceipt();
+    void takesNoDocumentOfStaffForTheReceipt_data() { addTypes(); }
+    void takesNoDocumentOfStaffForTheReceipt();
     void registersEachSaleOnce_data() { addTypes(); }
     void registersEachSaleOnce();
     void refusesPriceOfNoQuantity_data() { addTypes(); }
@@ -237,6 +239,29 @@ void RegistrarsTest::takesNoLaterDocumentForTheReceipt()
     refuse({});
     QCOMPARE(bench.run("shiftOpen"), "shiftOpenSuccess");
 
+    QCOMPARE(bench.run("printFiscalReceipt", params), "printFiscalReceiptFailed");
+    QVERIFY(bench.contract.answer().printStatus.testFlag(PrintStatus::InDoubt));
+}
+
+void RegistrarsTest::takesNoDocumentOfStaffForTheReceipt()
+{
+    QFETCH(QString, type);
+
+    RegistrarBench bench(type);
+    Registrar &registrar = bench.registrar;
+    QVERIFY(bench.open());
+    OperationParams params = FiscalContract::sample();
+    params.receiptId = "the guest's";
+    registrar.fail(type == "Atol" ? "close_receipt" : "FNCloseCheckEx");
+    QCOMPARE(bench.run("printFiscalReceipt", params), "printFiscalReceiptFailed");
+    QCOMPARE(bench.run("selfMaintenance"), "selfMaintenanceSuccess");
+
+    registrar.shift = Registrar::Shift::Closed;
+    Registrar::Document closing = registrar.storage.last();
+    closing.kind = Registrar::Kind::ShiftClosing;
+    ++closing.number;
+    registrar.storage.append(closing);
+    QCOMPARE(bench.run("shiftOpen"), "shiftOpenSuccess");
     QCOMPARE(bench.run("printFiscalReceipt", params), "printFiscalReceiptFailed");
     QVERIFY(bench.contract.answer().printStatus.testFlag(PrintStatus::InDoubt));
 }
