@@ -161,11 +161,13 @@ void TavrinUnrulyTest::paysForNothingThatHasGoneSincePay()
 {
     TavrinKiosk kiosk;
     Guest &guest = kiosk.openForGuest();
-    kiosk.order(guest, {doughnutCode, beerCode});
+    kiosk.order(guest, {doughnutCode, iceCreamCode, beerCode});
 
     guest.sees("ageVerificationPage");
     sellOutDoughnuts(kiosk, guest);
     guest.sees("messagePopup/Part of your order*: Doughnut", "sold out at the age question");
+    sellOut(kiosk, "ice-cream");
+    guest.sees("messagePopup/Part of your order*: Doughnut, Ice cream", "more sold out");
     guest.tap("messagePopup/Close");
     guest.tap("ageVerificationPage/Continue");
     guest.sees("cartPage", "sold out");

@@ -5,6 +5,8 @@ Item {
     id: root
 
     property var goods: []
+    // The last notice is still on the screen, and the next one replaces it.
+    property bool isUnread: false
 
     signal given(string text)
 
@@ -18,7 +20,7 @@ Item {
         target: storage
 
         function onGoodsWithdrawn(names) {
-            root.goods = names
+            root.goods = root.isUnread ? root.goods.concat(names) : names
             root.given(root.words())
         }
     }

@@ -160,6 +160,7 @@ Base.VisitFlow {
     }
 
     Base.StockNotice {
+        isUnread: scanErrorPopup.isOpen && scanErrorPopup.message !== ""
         onGiven: scanErrorPopup.tell(text)
     }
 

@@ -101,6 +101,7 @@ Base.VisitFlow {
     }
 
     Base.StockNotice {
+        isUnread: messagePopup.isOpen && messagePopup.message !== ""
         onGiven: messagePopup.tell(text)
     }
 
