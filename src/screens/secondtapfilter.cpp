@@ -87,28 +87,30 @@ void SecondTapFilter::touch(const QTouchEvent &event)
 void SecondTapFilter::press(const QPointF &place)
 {
     look();
-    if (!holdsBack() || !isLastPlace(place))
-        startFrom(place);
-}
-
-bool SecondTapFilter::release(const QPointF &place)
-{
-    if (isLastPlace(place))
-        return !holdsBack();
-    startFrom(place); // after a drag, which has moved things on purpose
-    return true;
-}
-
-void SecondTapFilter::startFrom(const QPointF &place)
-{
+    m_isEarly = holdsBack() && isLastPlace(place);
+    if (m_isEarly)
+        return;
     m_place = place;
     m_target = targetAt(place);
     m_timeToSee.stop();
 }
 
+bool SecondTapFilter::release(const QPointF &place)
+{
+    look();
+    return !isLastPlace(place) || !(m_isEarly || holdsBack());
+}
+
 void SecondTapFilter::look()
 {
-    const Target target = targetAt(m_place);
+    const QQuickItem *holder = m_window->mouseGrabberItem();
+    if (holder && holder->property("dragging").toBool()) { // things are moved on purpose
+        m_place.reset();
+        m_timeToSee.stop();
+    }
+    if (!m_place)
+        return;
+    const Target target = targetAt(*m_place);
     if (target == m_target)
         return;
     m_target = target;
@@ -120,7 +122,7 @@ bool SecondTapFilter::isLastPlace(const QPointF &place) const
 {
     // About as far as a finger strays that means the same place
     const qreal reach = qMin(m_window->width(), m_window->height()) / 18.0;
-    return QLineF(place, m_place).length() < reach;
+    return m_place && QLineF(place, *m_place).length() < reach;
 }
 
 SecondTapFilter::Target SecondTapFilter::targetAt(const QPointF &place) const

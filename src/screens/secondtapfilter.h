@@ -5,6 +5,8 @@
 #include <QPointer>
 #include <QQuickItem>
 
+#include <optional>
+
 class QQuickWindow;
 
 /// Guests tap again when nothing seems to happen, and the second tap is not meant for what the first has brought.
@@ -34,15 +36,17 @@ private:
     void press(const QPointF &place);
     /// False when the tap that ends there is to do nothing.
     bool release(const QPointF &place);
-    void startFrom(const QPointF &place);
     /// Follows what lies at the place of the last tap.
     void look();
     bool isLastPlace(const QPointF &place) const;
     Target targetAt(const QPointF &place) const;
 
     QQuickWindow *const m_window;
-    QPointF m_place;
+    /// Of the last tap; none after a drag.
+    std::optional<QPointF> m_place;
     Target m_target;
-    /// Runs on the clock of the screen's other animations.
-    QPauseAnimation m_timeToSee{600};
+    /// The finger came down before the guest had seen what is there, however late it is lifted.
+    bool m_isEarly = false;
+    /// Longer than people wait before they tap again. Runs on the clock of the screen's other animations.
+    QPauseAnimation m_timeToSee{750};
 };

@@ -5,6 +5,7 @@
 #include <QtTest>
 
 static const int patience = 30000; // for a machine that runs many tests at once
+static const int frameTime = 50;
 
 void Guest::waits(const QString &what, const std::function<bool()> &condition, const Place &place)
 {
@@ -55,7 +56,9 @@ void Guest::tapTwice(const QString &path, int milliseconds, const Place &place)
         return;
     m_clock.hold(true);
     touch(position);
-    lingers(milliseconds);
+    // In frames, so that what comes is there from the moment when it comes.
+    for (int passed = 0; passed < milliseconds; passed += frameTime)
+        lingers(qMin(frameTime, milliseconds - passed));
     touch(position);
     m_clock.hold(false);
 }
