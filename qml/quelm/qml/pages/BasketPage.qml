@@ -90,6 +90,7 @@ T.Page {
             delegate: BasketDishDelegate {
                 width: list.width
                 dish: model.qtObject || null
+                enabled: dish !== null // a line that has just gone is still there for a moment
                 onIncreaseClicked: dish.increaseAmount()
                 onDecreaseClicked: root.decrease(dish)
             }
