@@ -42,6 +42,7 @@ SecondTapFilter::SecondTapFilter(QQuickWindow *window)
     , m_window(window)
 {
     setObjectName(QStringLiteral("secondTapFilter"));
+    m_timeToSee.setDuration(750); // longer than people wait before they tap again
     connect(window, &QQuickWindow::afterAnimating, this, &SecondTapFilter::look);
     // Not that of the window, where an open drawer takes the events first.
     QCoreApplication::instance()->installEventFilter(this);

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <QPauseAnimation>
 #include <QPointF>
 #include <QPointer>
 #include <QQuickItem>
+#include <QVariantAnimation>
 
 #include <optional>
 
@@ -47,6 +47,6 @@ private:
     Target m_target;
     /// The finger came down before the guest had seen what is there, however late it is lifted.
     bool m_isEarly = false;
-    /// Longer than people wait before they tap again. Runs on the clock of the screen's other animations.
-    QPauseAnimation m_timeToSee{750};
+    /// Runs on the clock of the screen's other animations. No pause, whose end Qt warns of when nothing else moves.
+    QVariantAnimation m_timeToSee;
 };

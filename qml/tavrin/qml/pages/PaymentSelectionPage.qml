@@ -100,6 +100,6 @@ TavPage {
     // After the payment that is called off the same button goes one step further back.
     Timer {
         id: pause
-        interval: 600
+        interval: 750
     }
 }
