@@ -19,7 +19,6 @@
 
 #include <QFileSystemWatcher>
 #include <QHash>
-#include <QSet>
 #include <QTimer>
 
 #include <functional>

@@ -2,6 +2,8 @@
 
 #include "fiscalsession.h"
 
+#include <utility>
+
 /// The card terminal's slips. Each is printed exactly once: right away or, where the settings want it with the receipt,
 /// by the next document that shows it. What none has shown is printed by itself.
 class TerminalSlips
