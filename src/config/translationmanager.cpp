@@ -91,6 +91,13 @@ void TranslationManager::addTranslations(const QString &context, const QString &
         addTranslation(context, source, comment, text->toString(), text.key());
 }
 
+void TranslationManager::forgetMenuTexts()
+{
+    m_earlyTexts.clear(); // the screens' are read again for new languages
+    for (Translator *translator : m_translations)
+        translator->forgetMenuTexts();
+}
+
 void TranslationManager::setTranslation(const QString &uuid)
 {
     Translator *translator = m_translations.get(uuid);

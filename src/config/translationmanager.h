@@ -26,6 +26,8 @@ public slots:
                         const QString &text, const QString &translationId);
     void addTranslations(const QString &context, const QString &source, const QString &comment,
                          const QHash<QString, QVariant> &textsByLanguage);
+    /// A new menu brings all its texts, and each good has its own name where it brings none.
+    void forgetMenuTexts();
     void setTranslation(const QString &uuid);
     void setDefaultTranslator();
 

@@ -61,6 +61,18 @@ void Translator::takeTexts(const Translator &other)
     m_texts = other.m_texts;
 }
 
+void Translator::forgetMenuTexts()
+{
+    const QWriteLocker lock(&m_textsLock);
+    for (auto text = m_texts.begin(); text != m_texts.end();) {
+        // Theirs have a good's field for a disambiguation, and the screens' have none.
+        if (text.key().endsWith('\0'))
+            ++text;
+        else
+            text = m_texts.erase(text);
+    }
+}
+
 QString Translator::translate(const char *context, const char *sourceText, const char *disambiguation, int n) const
 {
     const QReadLocker lock(&m_textsLock);

@@ -35,6 +35,7 @@ public:
 
     void addText(const QString &context, const QString &sourceText, const QString &disambiguation, const QString &text);
     void takeTexts(const Translator &other);
+    void forgetMenuTexts();
 
     QString translate(const char *context, const char *sourceText, const char *disambiguation = nullptr,
                       int n = -1) const override;

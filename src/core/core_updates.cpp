@@ -29,6 +29,7 @@ void Core::connectMenu()
     });
     connect(&m_data, &Data::dataConsideredInvalid, this, &Core::onMenuRejected);
     connect(&m_data, &Data::storeTranslation, m_translationManager, &TranslationManager::addTranslation);
+    connect(&m_data, &Data::forgetTranslations, m_translationManager, &TranslationManager::forgetMenuTexts);
     connect(&m_data, &Data::requestImage, &m_mediaManager,
             qOverload<const MediaInfo::MediaRoleData &>(&MediaManager::reserveMedia));
     connect(&m_mediaManager, &MediaManager::emptied, this, [this] {

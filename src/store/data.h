@@ -131,6 +131,8 @@ signals:
     void requestImage(const MediaInfo::MediaRoleData &media);
     void storeTranslation(const QString &context, const QString &sourceText, const QString &disambiguation,
                           const QString &text, const QString &translationId);
+    /// Those of the last menu count no longer.
+    void forgetTranslations();
 
 private:
     // data.cpp

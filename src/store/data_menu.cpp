@@ -101,6 +101,7 @@ void Data::clearPreviousData()
     m_goodStorage.clear();
     m_productStorage.clear();
     m_tagStorage.clear();
+    emit forgetTranslations();
 }
 
 bool Data::parseMenu(const QVariantMap &menu)

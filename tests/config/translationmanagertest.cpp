@@ -24,6 +24,7 @@ private slots:
     void switchesLanguages();
     void prefersTextsOfTheBackOffice();
     void keepsTextsWhenLanguagesChange();
+    void forgetsOnlyTextsOfMenu();
     void givesTextsToLanguagesThatComeLater();
     void startsWithTheLanguagesOfTheLastRun();
     void leavesOutBadLanguages();
@@ -111,6 +112,17 @@ void TranslationManagerTest::keepsTextsWhenLanguagesChange()
     manager.loadTranslators({});
     QVERIFY(manager.translations()->isEmpty());
     QCOMPARE(QCoreApplication::translate("Product", "p1", "name"), "p1");
+}
+
+void TranslationManagerTest::forgetsOnlyTextsOfMenu()
+{
+    TranslationManager manager(nullptr);
+    manager.loadTranslators({{"id-de", german}});
+    manager.addTranslations("IdleScreen", "To Go", "", {{"id-de", "Zum Fliegen"}});
+    manager.addTranslation("Product", "p1", "name", "Suppe", "id-de");
+    manager.forgetMenuTexts();
+    QCOMPARE(QCoreApplication::translate("Product", "p1", "name"), "p1");
+    QCOMPARE(toGo(), "Zum Fliegen");
 }
 
 void TranslationManagerTest::givesTextsToLanguagesThatComeLater()

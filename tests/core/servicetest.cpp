@@ -1,4 +1,5 @@
 #include "counter.h"
+#include "menufile.h"
 
 #include <QSignalSpy>
 #include <QSqlQuery>
@@ -19,6 +20,7 @@ private slots:
     void keepsBlockOverReconnection();
     void finishesSaleAndRepairsBrokenStore();
     void staysDisabledUntilMenuIsGood();
+    void forgetsTranslationsOfLastMenu();
     void keepsMenuThatComesAgainDuringVisit();
     void asksAgainAfterChangeDuringUpdate_data();
     void asksAgainAfterChangeDuringUpdate();
@@ -127,6 +129,26 @@ void ServiceTest::staysDisabledUntilMenuIsGood()
     kiosk.backOffice.treat("GetDirectory", {});
     kiosk.backOffice.call("MenuChanged");
     QVERIFY(kiosk.waitForIdle() && kiosk.buyByCard());
+}
+
+void ServiceTest::forgetsTranslationsOfLastMenu()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    const auto russianName = [&kiosk] {
+        kiosk.core().translationManager()->setTranslation("ru");
+        return kiosk.data().menuGood("cola")->name();
+    };
+    QCOMPARE(russianName(), "Кола");
+
+    const QJsonObject renamed
+        = changed(kiosk.backOffice.answers.menu.directory(), "products", "cola", "name", "Tomato juice");
+    const QJsonObject menu = changed(renamed, "products", "cola", "nameTranslations", QJsonObject());
+    kiosk.backOffice.treat("GetDirectory", {.refusal = {{"result", menu}}});
+    QSignalSpy loads(&kiosk.data(), &Data::dataConsideredValid);
+    kiosk.backOffice.call("MenuChanged");
+    QVERIFY(kiosk.waitUntil([&] { return !loads.isEmpty(); }) && kiosk.waitForIdle());
+    QCOMPARE(russianName(), "Tomato juice");
 }
 
 void ServiceTest::keepsMenuThatComesAgainDuringVisit()
