@@ -70,7 +70,13 @@ void Theme::parseFromFile(const QString &path)
         return;
     }
     QVariantMap theme = document.object().toVariantMap();
-    addWhatTheKioskKnows(theme);
+    if (theme.contains(QStringLiteral("imgPath"))) {
+        // An earlier version has written the file, with the factors of whatever screen it then had.
+        qCWarning(ZetTheme, "Left out scaleFactor %s and fontScaleFactor %s of an earlier version",
+                  qUtf8Printable(theme.take(QStringLiteral("scaleFactor")).toString()),
+                  qUtf8Printable(theme.take(QStringLiteral("fontScaleFactor")).toString()));
+    }
+    keepNamedFactors(theme);
     apply(theme);
     const QString fault = m_valid ? findFault(theme) : QString();
     if (!fault.isEmpty()) // a missing colour, for which the screens have one of their own
@@ -107,26 +113,24 @@ void Theme::parseFromIiko(const QVariantMap &theme)
         if (theme.contains(key))
             data.insert(key, theme.value(key));
     }
-    addWhatTheKioskKnows(data);
+    keepNamedFactors(data);
 
     apply(data);
     if (!writeWholeFile(m_filename, QJsonDocument::fromVariant(data).toJson()))
         qCWarning(ZetTheme, "Could not write theme file %s", qUtf8Printable(m_filename));
 }
 
-/// Whoever writes a theme need not know this kiosk's screen, and cannot know its folders.
-void Theme::addWhatTheKioskKnows(QVariantMap &theme) const
+/// A theme need not name the factors. Those of the screen stay out of the file, since the next start may see another.
+void Theme::keepNamedFactors(QVariantMap &theme)
 {
-    const auto replaceUnlessUsable = [&theme](const QString &key, double known) {
+    for (const QString &key : {QStringLiteral("scaleFactor"), QStringLiteral("fontScaleFactor")}) {
         // An 8K screen needs 4. Drawing for a hundred, meant as a percentage, takes all time and memory there is, and
         // "NaN" passes for a number.
-        const double factor = theme.value(key).toDouble();
-        if (!(factor > 0 && factor <= 10))
-            theme.insert(key, known);
-    };
-    replaceUnlessUsable(QStringLiteral("scaleFactor"), m_scaleFactor);
-    replaceUnlessUsable(QStringLiteral("fontScaleFactor"), m_fontScaleFactor);
-    theme.insert(QStringLiteral("imgPath"), m_imgPath);
+        const double factor = theme.take(key).toDouble();
+        if (factor > 0 && factor <= 10)
+            m_namedFactors.insert(key, factor);
+    }
+    theme.insert(m_namedFactors);
 }
 
 void Theme::apply(const QVariantMap &theme)
@@ -155,9 +159,10 @@ void Theme::apply(const QVariantMap &theme)
     take("currencySymbol", m_currencySymbol, &Theme::currencySymbolChanged);
     take("currencyFullLabel", m_currencyFullLabel, &Theme::currencyFullLabelChanged);
     take("kopeckLabel", m_kopeckLabel, &Theme::kopeckLabelChanged);
-    take("scaleFactor", m_scaleFactor, &Theme::scaleFactorChanged);
-    take("fontScaleFactor", m_fontScaleFactor, &Theme::fontScaleFactorChanged);
-    take("imgPath", m_imgPath, &Theme::imgPathChanged);
+    update(m_scaleFactor, theme.value(QStringLiteral("scaleFactor"), m_scaleFactor).toDouble(),
+           &Theme::scaleFactorChanged);
+    update(m_fontScaleFactor, theme.value(QStringLiteral("fontScaleFactor"), m_fontScaleFactor).toDouble(),
+           &Theme::fontScaleFactorChanged);
     if (!complete) {
         qCCritical(ZetTheme, "Theme not loaded. Not valid params in the in visualConfig.");
         update_valid(false);

@@ -56,7 +56,7 @@ signals:
 
 private:
     template <class T> void update(T &member, const T &value, void (Theme::*changed)());
-    void addWhatTheKioskKnows(QVariantMap &theme) const;
+    void keepNamedFactors(QVariantMap &theme);
     void apply(const QVariantMap &theme);
 
     QString m_filename;
@@ -68,5 +68,6 @@ private:
     QString m_kopeckLabel = QStringLiteral("КОПЕЕК");
     double m_scaleFactor = 1;
     double m_fontScaleFactor = 1;
+    QVariantMap m_namedFactors; ///< by the file or the back office, by their keys
     QString m_imgPath;
 };

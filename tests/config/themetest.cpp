@@ -109,6 +109,7 @@ void ThemeTest::keepsTheThemeOfTheBackOffice()
         QCOMPARE(shown->text(), lumet["text"].toMap());
     }
     QVERIFY(!fileData().contains("language"));
+    QVERIFY(!fileData().contains("caleFactor")); // the next start may see another screen
 }
 
 void ThemeTest::refusedDataDestroysNothing_data()
@@ -173,6 +174,7 @@ void ThemeTest::takesOnlyUsableFactors_data()
     QTest::newRow("endless") << QByteArray("\"inf\"") << 0.5;
     QTest::newRow("nothing") << QByteArray("0") << 0.5;
     QTest::newRow("percentage") << QByteArray("100") << 0.5;
+    QTest::newRow("of an earlier version") << QByteArray(R"(0.75, "imgPath": "/opt/zet-iiko/img")") << 0.5;
 }
 
 void ThemeTest::takesOnlyUsableFactors()
@@ -189,6 +191,19 @@ void ThemeTest::takesOnlyUsableFactors()
     QCOMPARE(theme.scaleFactor(), factor);
     QCOMPARE(theme.fontScaleFactor() == 0.75, factor == 0.75);
     QVERIFY(std::isfinite(theme.fontScaleFactor()) && theme.fontScaleFactor() > 0);
+
+    // The back office's themes take it over, unless one names another.
+    for (const double named : {factor, 0.6}) {
+        QVariantMap sent = lumet;
+        if (named != factor)
+            sent.insert("scaleFactor", named);
+        theme.parseFromIiko(sent);
+        theme.parseFromIiko(lumet);
+        Theme restarted;
+        restarted.parseFromFile(path("own"));
+        QCOMPARE(restarted.scaleFactor(), named);
+        QCOMPARE(restarted.fontScaleFactor(), theme.fontScaleFactor());
+    }
 }
 
 QTEST_MAIN(ThemeTest)
