@@ -1,3 +1,4 @@
+#include "pirit/piritfp.h"
 #include "fiscalcontract.h"
 #include "logrecorder.h"
 #include "piritregistrar.h"
@@ -5,16 +6,37 @@
 #include <QDateTime>
 #include <QRandomGenerator>
 #include <QRegularExpression>
+#include <QScopeGuard>
 #include <QSerialPort>
 #include <QTimer>
 
 #include <memory>
+
+#include <sys/sysinfo.h>
+#include <sys/timex.h>
 
 using namespace veskfp;
 using Fault = PiritRegistrar::Fault;
 using Shift = PiritRegistrar::Shift;
 
 static const PrintStatuses registered = PrintStatus::FDOpened | PrintStatus::FDClosed | PrintStatus::FDFiscalized;
+
+static bool clockInStep = true;
+static long secondsSinceBoot = 0;
+
+// In place of the system's.
+int adjtimex(timex *clock) noexcept
+{
+    clock->maxerror = clockInStep ? 0 : 16'000'000;
+    return clockInStep ? TIME_OK : TIME_ERROR;
+}
+
+int sysinfo(struct sysinfo *machine) noexcept
+{
+    *machine = {};
+    machine->uptime = secondsSinceBoot;
+    return 0;
+}
 
 static QString opening(int type)
 {
@@ -112,6 +134,10 @@ private slots:
     void sellsWithForeignNumbers_data();
     void sellsWithForeignNumbers();
     void setsTheClockOnce();
+    void setsNoClockByAWrongOne_data();
+    void setsNoClockByAWrongOne();
+    void setsTheClockBeforeAShift_data();
+    void setsTheClockBeforeAShift();
     void judgesTheStatus_data();
     void judgesTheStatus();
     void readsTheShift();
@@ -240,8 +266,9 @@ void PiritFPTest::sendsRequests_data()
     row("start", "init", {}, {off, "10", on, "02 21"});
     row("start, printed", "init", {{"printInitReport", "true"}}, {"10", "02 21"});
     row("status", "statusCheck", {}, {"00", "78 2", "04"});
-    row("opening", "shiftOpen", {}, {"23 Кассир"});
-    row("opening, not printed", "shiftOpen", {{"printOpenShiftReport", "false"}}, {off, "23 Кассир", on});
+    row("opening", "shiftOpen", {}, {off, "10", on, "23 Кассир"});
+    row("opening, not printed", "shiftOpen", {{"printOpenShiftReport", "false"}},
+        {off, "10", on, off, "23 Кассир", on});
     row("closing", "shiftClose", {}, counters + L{"21 Кассир"});
     row("closing, not printed", "shiftClose", {{"printCloseShiftReport", "false"}},
         L{off} + counters + L{"21 Кассир", on});
@@ -345,6 +372,57 @@ void PiritFPTest::setsTheClockOnce()
     bench.failOnce("14", Fault::NoPaper);
     QCOMPARE(bench.requestsOf("init").replaceInStrings(QRegularExpression(" .*"), "").join(' '), "12 10 12 14 10");
     QCOMPARE(bench.outcome, "initFailed");
+}
+
+void PiritFPTest::setsNoClockByAWrongOne_data()
+{
+    QTest::addColumn<bool>("networkComes");
+    QTest::newRow("network time comes late") << true;
+    QTest::newRow("no network time") << false;
+}
+
+void PiritFPTest::setsNoClockByAWrongOne()
+{
+    QFETCH(bool, networkComes);
+    const auto restore = qScopeGuard([] { clockInStep = true, secondsSinceBoot = 0; });
+    clockInStep = false;
+    PiritFP::clockPause = {};
+    Bench bench;
+    bench.registrar.clockWrong = true; // as the registrar sees it
+    bench.registrar.fault = [&](const QString &request) {
+        if (request.startsWith("10") && bench.registrar.requests.filter(QRegularExpression("^10")).size() == 3) {
+            clockInStep = networkComes;
+            bench.registrar.clockWrong = !networkComes;
+            secondsSinceBoot = 600;
+        }
+        return Fault::None;
+    };
+    QVERIFY(bench.start());
+    QCOMPARE(bench.registrar.requests.filter(QRegularExpression("^14")).size(), networkComes ? 0 : 1);
+}
+
+void PiritFPTest::setsTheClockBeforeAShift_data()
+{
+    QTest::addColumn<bool>("inStep");
+    QTest::newRow("in step") << true;
+    QTest::newRow("perhaps wrong") << false;
+}
+
+void PiritFPTest::setsTheClockBeforeAShift()
+{
+    QFETCH(bool, inStep);
+    const auto restore = qScopeGuard([] { clockInStep = true; });
+    Bench bench;
+    QVERIFY(bench.start());
+    bench.registrar.shift = Shift::Closed;
+    bench.registrar.clockWrong = true;
+    clockInStep = inStep;
+    QCOMPARE(bench.run("shiftOpen"), "shiftOpenSuccess");
+    QCOMPARE(bench.registrar.clockWrong, !inStep);
+
+    bench.registrar.shift = Shift::Closed;
+    bench.failOnce("10", Fault::NoErrorCode);
+    QCOMPARE(bench.run("shiftOpen"), "shiftOpenSuccess");
 }
 
 void PiritFPTest::judgesTheStatus_data()

@@ -1,5 +1,6 @@
 #include "piritfp.h"
 
+#include "networktime.h"
 #include "post.h"
 #include "singleshot.h"
 
@@ -145,6 +146,11 @@ void PiritFP::startWork(const Done &done)
 
 void PiritFP::onStartOfWork(const Reply &reply, bool clockWasSet, const Done &done)
 {
+    // After a power cut the kiosk's clock may be the wrong one, until the network sets it.
+    if (reply.refusedWith(WrongDateTime) && networkTime() == NetworkTime::Awaited) {
+        qCCritical(VeskPiritFPLogCat, "PiritFP: Datetime error, waiting for the network's time");
+        return QTimer::singleShot(clockPause, this, [this, done] { startWork(done); });
+    }
     if (reply.refusedWith(WrongDateTime) && !clockWasSet) {
         qCCritical(VeskPiritFPLogCat,
                    "PiritFP: Datetime error, changing FP's datetime to current datetime and trying again");

@@ -21,6 +21,8 @@ public:
     static inline const QString timeTemp = QStringLiteral("hhmmss");
     static inline const QString defaultPassword = QStringLiteral("KOVZ");
     static const QList<Argument> argsList;
+    /// Between two looks for the network's time.
+    static inline std::chrono::milliseconds clockPause{10000};
 
     PiritFP(const QVariantMap &args, QObject *parent);
 
@@ -89,6 +91,7 @@ private:
     void checkStorage(bool goodSoFar);
     void checkPrinter(bool goodSoFar);
     void report(const Request &request, Signal success, Signal failure);
+    void openShiftNow();
     void closeShiftAfter(QList<int> counters);
 
     bool beginReceipt(Operations operation, const OperationParams &params, const char *notConnected);

@@ -1,6 +1,7 @@
 #include "piritfp.h"
 
 #include "enumname.h"
+#include "networktime.h"
 #include "post.h"
 
 namespace veskfp
@@ -71,6 +72,15 @@ void PiritFP::shiftOpen(const OperationParams &)
     if (!isConnected("Could not open shift (no connection)"))
         return post(this, &PiritFP::shiftOpenFailed);
     settleReceipts();
+    // The registrar has run on by itself since it was started, perhaps from a wrong time.
+    if (networkTime() == NetworkTime::Kept)
+        startWork([this](bool) { openShiftNow(); });
+    else
+        openShiftNow();
+}
+
+void PiritFP::openShiftNow()
+{
     if (!m_printOpenShiftReport)
         m_link.tell(stopPrinting());
     report(openShift(), &PiritFP::shiftOpenSuccess, &PiritFP::shiftOpenFailed);
