@@ -102,5 +102,5 @@ void FiscalSchedulerTest::refusesBadSchedule()
     QVERIFY(!FiscalScheduler({devices, schedule}, nullptr).isValid());
 }
 
-QTEST_APPLESS_MAIN(FiscalSchedulerTest)
+QTEST_GUILESS_MAIN(FiscalSchedulerTest)
 #include "fiscalschedulertest.moc"

@@ -128,6 +128,6 @@ void PositionTest::writesToLog()
     qInfo() << line;
 }
 
-QTEST_APPLESS_MAIN(PositionTest)
+QTEST_GUILESS_MAIN(PositionTest)
 
 #include "positiontest.moc"

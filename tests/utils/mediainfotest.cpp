@@ -50,5 +50,5 @@ void MediaInfoTest::refusesBadMap()
     QTEST(error, "error");
 }
 
-QTEST_APPLESS_MAIN(MediaInfoTest)
+QTEST_GUILESS_MAIN(MediaInfoTest)
 #include "mediainfotest.moc"

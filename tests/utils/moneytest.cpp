@@ -137,5 +137,5 @@ void MoneyTest::multDivRounds()
     QTEST(dec::multDiv(a, b, c), "result");
 }
 
-QTEST_APPLESS_MAIN(MoneyTest)
+QTEST_GUILESS_MAIN(MoneyTest)
 #include "moneytest.moc"

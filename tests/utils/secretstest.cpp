@@ -29,5 +29,5 @@ void SecretsTest::looksIntoNestedValues()
     QCOMPARE(withoutSecrets(settings("1234")), settings("hidden"));
 }
 
-QTEST_APPLESS_MAIN(SecretsTest)
+QTEST_GUILESS_MAIN(SecretsTest)
 #include "secretstest.moc"
