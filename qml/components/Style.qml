@@ -23,8 +23,14 @@ DefaultColors {
     readonly property bool lanscape: calculatedWindowWidth < calculatedWindowHeight
     readonly property string language: "rus"
     readonly property real aspectRatio: settings.windowedMode ? windowHeight / windowWidth : windowWidth / windowHeight
-    readonly property real scaleFactor: settings.windowedMode ? aspectRatio : core.theme.scaleFactor
-    readonly property real fontScaleFactor: settings.windowedMode ? aspectRatio : core.theme.fontScaleFactor
+    readonly property real fullScaleFactor: settings.windowedMode ? aspectRatio : core.theme.scaleFactor
+    readonly property real fullFontScaleFactor: settings.windowedMode ? aspectRatio : core.theme.fontScaleFactor
+    // The pages of tavrin and quelm do not scroll. On a screen wider than 9:16 they shrink to its height.
+    readonly property bool shrinks: ["tavrin", "quelm"].includes(core.theme.layout)
+                                    && calculatedWindowHeight * 9 < calculatedWindowWidth * 16
+    readonly property real shrinking: shrinks ? Math.min(1, calculatedWindowHeight / 1920 / fullScaleFactor) : 1
+    readonly property real scaleFactor: fullScaleFactor * shrinking
+    readonly property real fontScaleFactor: fullFontScaleFactor * shrinking
     readonly property int borderWidthValue: Math.ceil(scaleFactor)
     readonly property string imagePath: "file://" + core.theme.imgPath + "/"
     readonly property string logoPath: imagePath + "logo.png"

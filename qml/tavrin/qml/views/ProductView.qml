@@ -15,7 +15,10 @@ Item {
 
     readonly property real gap: 32 * Style.tavrin.scaleFactor
     readonly property real cardWidth: Math.max(1, width / 2 - gap)
-    readonly property real rowHeight: cardWidth / Style.tavrin.productCardAspectRatio + gap
+    // On a wide screen the cards grow in width only, or few would be seen at a time.
+    readonly property real cardHeight: Math.min(cardWidth / Style.tavrin.productCardAspectRatio,
+            360 * Style.tavrin.scaleFactor)
+    readonly property real rowHeight: cardHeight + gap
     readonly property int rows: Math.ceil(goods.count / 2)
     readonly property bool isNear: width > gap * 4 && windowTop < height && windowTop + windowHeight > -rowHeight
     readonly property int keptRows: isNear ? Math.min(rows, Math.ceil(windowHeight / rowHeight) + 1) : 0
@@ -59,6 +62,7 @@ Item {
             x: root.gap / 4 + index % 2 * root.width / 2
             y: title.height + row * root.rowHeight
             width: root.cardWidth
+            height: root.cardHeight
             product: goods.revision, goods.get(row * 2 + index % 2)
             color: "#00ffffff" // the page is white already
             visible: product !== null
