@@ -278,6 +278,19 @@ static void lengthenNames(QJsonObject &menu)
     rename("pizza-deal", "Large pizza with mushrooms and a drink of your choice for the whole family");
     rename("four-cheese", "Pizza quattroformaggi al tartufo");
     rename("mozzarella", "Buffalo mozzarella from Campania with basil");
+
+    editEntry(menu, "products", "four-cheese", [](QJsonObject &pizza) {
+        QJsonObject scale = pizza["scale"].toObject();
+        const auto renameSize = [&](const QString &id, const QString &name) {
+            editEntry(scale, "sizes", id, [&](QJsonObject &size) {
+                size["name"] = name;
+                size["nameTranslations"] = QJsonObject{};
+            });
+        };
+        renameSize("pizza-30", "30 см традиционное");
+        renameSize("pizza-40", "30 см традиционное с сыром");
+        pizza["scale"] = scale;
+    });
 }
 
 void TavrinOrderTest::findsRoomForLongNames()
@@ -300,7 +313,9 @@ void TavrinOrderTest::findsRoomForLongNames()
     guest.tap("packagePage/Cancel");
 
     guest.tap("triggerPackagePopup/good:Pizza quattro*");
-    guest.shoot("options");
+    guest.sees("productPage/30 см традиционное с сыром", "options");
+    for (const QQuickItem *size : guest.findAll("productPage/30 см*"))
+        QVERIFY(!size->property("truncated").toBool());
     guest.tap("good:Buffalo*");
     guest.tap("productPage/Next");
     guest.tap("good:Cheese crust/Cheese crust");

@@ -18,5 +18,10 @@ T.AbstractButton {
         text: root.text
         color: root.isCurrent ? Style.tavrin.primaryOn : Style.tavrin.surfaceOn
         font.weight: root.weight
+        maximumLineCount: 3
+        lineHeight: 0.85
+        wrapMode: Text.WordWrap
+        fontSizeMode: Text.Fit
+        minimumPixelSize: 15 * Style.tavrin.fontScaleFactor
     }
 }
