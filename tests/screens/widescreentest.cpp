@@ -1,7 +1,10 @@
+#include "../lumet/lumetvisit.h"
 #include "../quelm/quelmvisit.h"
 #include "../tavrin/tavrinvisit.h"
 
-/// On a monitor of 5:4, for the themes whose pages do not scroll
+#include <QQuickWindow>
+
+/// A monitor of 5:4
 class WideScreenTest : public QObject
 {
     Q_OBJECT
@@ -9,6 +12,7 @@ class WideScreenTest : public QObject
 private slots:
     void tavrinOffersEveryWayToPay();
     void quelmOffersEveryWayToPay();
+    void lumetShowsTheWholeKeyboard();
 };
 
 void WideScreenTest::tavrinOffersEveryWayToPay()
@@ -30,6 +34,19 @@ void WideScreenTest::quelmOffersEveryWayToPay()
     guest.sees("paymentSelectionPage", "payment selection");
     guest.tap("paymentSelectionPage/Оплата по QR");
     kiosk.leave(guest);
+}
+
+void WideScreenTest::lumetShowsTheWholeKeyboard()
+{
+    LumetKiosk kiosk({{"General/allowedReceiptDeliveryMethods", "email"}});
+    Guest &guest = kiosk.openForGuest();
+    orderDoughnut(kiosk, guest);
+    guest.tap(selection + "cardButton");
+    guest.tap("Send e-receipt");
+    guest.waits("the last row of keys", [&] {
+        const QQuickItem *key = guest.find(selection + "key_Space");
+        return key && key->mapRectToScene(key->boundingRect()).bottom() <= kiosk.screens().window()->height();
+    });
 }
 
 QTEST_MAIN(WideScreenTest)

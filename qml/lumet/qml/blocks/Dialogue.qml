@@ -20,7 +20,9 @@ GlassPopup {
 
     anchors.centerIn: parent
     width: 800 * Style.scaleFactor
-    topPadding: topGap * Style.scaleFactor
+    // A screen that is too low for it all takes from this space, not from the keys.
+    topPadding: Math.max(0, Math.min(topGap * Style.scaleFactor,
+            Style.calculatedWindowHeight - column.height - bottomPadding))
     topInset: topPadding
     bottomPadding: belowGap * Style.scaleFactor + hanger.height
     bottomInset: bottomPadding
