@@ -16,18 +16,6 @@ MediaSupplier::MediaSupplier(QObject *parent)
 QImage MediaSupplier::requestImage(const QString &id, QSize *size, const QSize &requestedSize)
 {
     qCDebug(MEDIASUPPLIER) << "Requested image" << id << (size ? *size : QSize()) << requestedSize;
-    const std::optional<QImage> image = loadImage(id);
-    if (!image)
-        return {};
-    if (size)
-        *size = image->size();
-    if (image->isNull() || requestedSize.width() <= 0 || requestedSize.height() <= 0)
-        return *image;
-    return image->scaled(requestedSize, Qt::KeepAspectRatio, Qt::SmoothTransformation);
-}
-
-std::optional<QImage> MediaSupplier::loadImage(const QString &id) const
-{
     const QString path = MediaCache::filePath(id);
     if (path.isEmpty())
         return {};
@@ -35,7 +23,23 @@ std::optional<QImage> MediaSupplier::loadImage(const QString &id) const
         qCCritical(MEDIASUPPLIER, "Could not load cached media: %s", qUtf8Printable(path));
         return {};
     }
+    return loadImage(path, size, requestedSize);
+}
+
+QImage MediaSupplier::loadImage(const QString &path, QSize *size, const QSize &requestedSize)
+{
     QImageReader reader(path);
     reader.setDecideFormatFromContent(true); // the id may end like a file name of another format
+    reader.setAutoTransform(true);
+    // A camera stores an upright photograph lying, with a note. Until it has been read, sizes are those of the file.
+    const bool isLying = reader.transformation() & QImageIOHandler::TransformationRotate90;
+    const auto turned = [=](const QSize &size) { return isLying ? size.transposed() : size; };
+
+    const QSize ownSize = turned(reader.size());
+    if (size)
+        *size = ownSize;
+    // Made small on the way: a large photograph takes long to be read whole.
+    if (requestedSize.width() > 0 && requestedSize.height() > 0)
+        reader.setScaledSize(turned(ownSize.scaled(requestedSize, Qt::KeepAspectRatio)));
     return reader.read();
 }

@@ -3,8 +3,6 @@
 #include <QLoggingCategory>
 #include <QQuickImageProvider>
 
-#include <optional>
-
 Q_DECLARE_LOGGING_CATEGORY(MEDIASUPPLIER)
 
 /// Shows the screens the cached pictures: "image://media/" followed by the media id.
@@ -18,6 +16,5 @@ public:
     QImage requestImage(const QString &id, QSize *size, const QSize &requestedSize) override;
 
 private:
-    /// Nothing when there is no such file; a null image when it holds no picture.
-    std::optional<QImage> loadImage(const QString &id) const;
+    static QImage loadImage(const QString &path, QSize *size, const QSize &requestedSize);
 };

@@ -3,6 +3,7 @@
 #include "mediacache.h"
 #include "mediamanager.h"
 #include "mediasupplier.h"
+#include "uprightphotograph.h"
 
 #include <QBuffer>
 #include <QDir>
@@ -88,6 +89,7 @@ private slots:
     void tellsWhenItIsEmptied();
     void showsPicture_data();
     void showsPicture();
+    void showsUprightPhotograph();
     void belongsToTheEngine();
 
 private:
@@ -316,6 +318,18 @@ void MediaTest::showsPicture()
     QTest::ignoreMessage(QtCriticalMsg, qPrintable("Could not load cached media: " + MediaCache::folder + "/none"));
     QVERIFY(m_media->supplier()->requestImage("none", &size, requested).isNull());
     QCOMPARE(size, QSize(1, 2));
+}
+
+void MediaTest::showsUprightPhotograph()
+{
+    m_media->storeMedia({"p", MediaType::Image}, uprightPhotograph().toBase64());
+    for (const QSize &requested : {QSize(), QSize(200, 200)}) {
+        QSize size;
+        const QImage shown = m_media->supplier()->requestImage("p", &size, requested);
+        QCOMPARE(size, QSize(500, 1000));
+        QCOMPARE(shown.size(), requested.isValid() ? QSize(100, 200) : size);
+        QVERIFY(shown.pixelColor(50, 20).red() > 200);
+    }
 }
 
 void MediaTest::belongsToTheEngine()
