@@ -1,6 +1,8 @@
 #include "mediacache.h"
 #include "mediafiles.h"
 #include "shownkiosk.h"
+#include "uprightphotograph.h"
+#include "wholefile.h"
 
 #include <QQmlComponent>
 #include <QQuickWindow>
@@ -94,6 +96,12 @@ void ComponentsTest::behaves()
                 template: Style.imagePath + "background_%1.png"; isRotationMode: true; rotationInterval: 20
                 sourceSize.width: 8; running: result.length < 4; onNumberChanged: result += number })",
          "2312"},
+        {"the restaurant's photographs stand as they were taken",
+         R"(Item { property string result: [rounded.image, media.image].map(ratio).join()
+                function ratio(picture) { return picture.implicitHeight / picture.implicitWidth }
+                Base.RoundedImage { id: rounded; width: 64; height: 64; source: Style.imagePath + "upright.png" }
+                Blocks.RotatingMedia { id: media; mode: "image"; imageSource: Style.imagePath + "upright.png" } })",
+         "2,2"},
         {"a banner plays its entries in a ring",
          R"(Base.Banner { property string result; autoPlay: result.length < 2
                 model: [{ source: "logo.png", displayDuration: 0.02 }, { source: "none.png", displayDuration: 0.02 }]
@@ -117,6 +125,7 @@ void ComponentsTest::behaves()
 
     ShownKiosk kiosk;
     Guest &guest = kiosk.openForGuest();
+    writeWholeFile(kiosk.folder.filePath("img/upright.png"), uprightPhotograph());
     for (const auto &[name, qml, result] : cases) {
         const std::unique_ptr<QQuickItem> item(kiosk.create(imports + qml));
         guest.waits(name, [&, result = result] { return item->property("result") == result; });

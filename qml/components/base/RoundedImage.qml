@@ -23,6 +23,7 @@ Rectangle {
         // In steps, so that an item that grows or shrinks does not load it again for each frame.
         sourceSize: Qt.size(Math.ceil(root.width / 64) * 64, Math.ceil(root.height / 64) * 64)
         fillMode: Image.PreserveAspectCrop
+        autoTransform: true
     }
 
     RoundedShader {

@@ -17,6 +17,7 @@ Image {
     }
 
     source: numberedSource
+    autoTransform: true
 
     Timer {
         running: root.isRotationMode && root.running && root.visible && root.exists(2)

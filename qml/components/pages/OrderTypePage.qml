@@ -20,6 +20,7 @@ Rectangle {
         source: core.checkFileExists(root.backgroundImageSource) ? root.backgroundImageSource : ""
         sourceSize: Qt.size(Style.calculatedWindowWidth, Style.calculatedWindowHeight)
         fillMode: Image.PreserveAspectCrop
+        autoTransform: true
         asynchronous: true
     }
 

@@ -27,6 +27,7 @@ Item {
         source: Style.themeImage("headerLogo.png")
         sourceSize: Qt.size(Style.calculatedWindowWidth, root.implicitHeight)
         fillMode: Image.PreserveAspectCrop
+        autoTransform: true
         asynchronous: true
         layer.enabled: visible
         layer.effect: OpacityMask {

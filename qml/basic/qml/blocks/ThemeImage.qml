@@ -37,6 +37,7 @@ Item {
         sourceSize: root.box.width > 0 ? Qt.size(root.box.width * Style.scaleFactor, root.box.height * Style.scaleFactor)
                                        : undefined
         fillMode: Image.PreserveAspectFit
+        autoTransform: true
         asynchronous: true
         mipmap: true
     }

@@ -21,6 +21,7 @@ RelatedPane {
         source: Style.themeImage("related_products.png")
         sourceSize.height: 448 * Style.scaleFactor
         fillMode: Image.PreserveAspectFit
+        autoTransform: true
         asynchronous: true
     }
 

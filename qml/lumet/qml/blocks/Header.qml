@@ -23,6 +23,7 @@ Image {
     source: Style.themeImage("headerLogo.png")
     sourceSize.width: width
     fillMode: Image.PreserveAspectCrop
+    autoTransform: true
     asynchronous: true
 
     Row {

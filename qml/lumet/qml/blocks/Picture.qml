@@ -14,5 +14,6 @@ Image {
     source: !visible ? "" : themeFile ? Style.themeImage(themeFile, builtIn) : builtIn
     sourceSize: Qt.size(width, height)
     fillMode: Image.PreserveAspectFit
+    autoTransform: true
     asynchronous: true
 }

@@ -14,6 +14,7 @@ Item {
         source: root.isVideo ? "" : root.source
         sourceSize: Qt.size(width, height)
         fillMode: Image.PreserveAspectCrop
+        autoTransform: true
         asynchronous: true
     }
 

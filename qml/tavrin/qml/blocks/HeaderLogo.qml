@@ -27,6 +27,7 @@ Rectangle {
         anchors.fill: parent
         source: Style.themeImage("headerLogo.png")
         fillMode: Image.PreserveAspectCrop
+        autoTransform: true
         mipmap: true
         asynchronous: true
     }

@@ -4,5 +4,6 @@ import QtQuick 2.15
 Image {
     sourceSize: Qt.size(width, height)
     fillMode: Image.PreserveAspectFit
+    autoTransform: true
     asynchronous: true
 }
