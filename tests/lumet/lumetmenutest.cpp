@@ -10,6 +10,7 @@ class LumetMenuTest : public QObject
 private slots:
     void wheelSwitcherAndListFollowEachOther();
     void shortWheelOverALongList();
+    void listFadesIntoTheRestaurantsPicture();
     void takesADishInEveryLook();
     void unusualDishes();
 };
@@ -179,6 +180,21 @@ void LumetMenuTest::shortWheelOverALongList()
     guest.tap("category:Burgers");
     awaitAtTop(guest, "Burgers");
     guest.sees("good:Double burger/Out of stock");
+}
+
+void LumetMenuTest::listFadesIntoTheRestaurantsPicture()
+{
+    ShownKiosk kiosk({}, "lumet");
+    QImage picture(100, 100, QImage::Format_RGB32);
+    picture.fill(Qt::red);
+    QVERIFY(picture.save(kiosk.folder.filePath("img/menuBackground.png")));
+    Guest &guest = enterMenu(kiosk);
+    guest.sees("menuView/Burgers", "own background");
+    const QQuickItem *list = guest.find("menuView");
+    QVERIFY(list);
+    const QPoint upperEdge = list->mapToScene({list->width() / 2, 2}).toPoint();
+    guest.waits("the picture under the upper edge",
+                [&] { return list->window()->grabWindow().pixelColor(upperEdge) == Qt::red; });
 }
 
 void LumetMenuTest::takesADishInEveryLook()

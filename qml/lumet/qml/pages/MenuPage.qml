@@ -124,17 +124,16 @@ T.Page {
             height: 60 * Style.scaleFactor
             visible: settings.showSubcategorySlider
             onSubcategoryClicked: root.scrollTo(uid)
-
-            Rectangle {
-                anchors.top: parent.bottom
-                width: parent.width
-                height: 20 * Style.scaleFactor
-                gradient: Gradient {
-                    GradientStop { position: 0.5; color: ground.color }
-                    GradientStop { position: 1; color: Qt.rgba(ground.color.r, ground.color.g, ground.color.b, 0) }
-                }
-            }
         }
+    }
+
+    GroundFade {
+        x: menuView.x
+        y: content.y + menuView.y
+        width: menuView.width
+        height: 10 * Style.scaleFactor
+        visible: subcategoryView.visible
+        ground: ground
     }
 
     GroundFade {
