@@ -139,6 +139,7 @@ void BasicMenuTest::followsTheStopList()
     ShownKiosk kiosk({{"Menu/stoppedGoodsViewMode", mode}, {"Menu/quickAddMode", "Simple"}});
     kiosk.backOffice.answers.menu.setAllowedForSale("garden-burger", false);
     kiosk.backOffice.answers.menu.setAllowedForSale("bacon", false);
+    kiosk.backOffice.answers.menu.setAllowedForSale("nuggets", false);
     Guest &guest = enterMenu(kiosk);
     guest.sees("menuPage/good:Double burger", "menu");
     QCOMPARE(guest.findAll("menuPage/good:Garden burger").size(), int(mode == "cover"));
@@ -151,6 +152,14 @@ void BasicMenuTest::followsTheStopList()
     guest.sees("extendableProductCard/good:Extra cheddar", "options");
     QCOMPARE(guest.findAll("good:Bacon/Out of stock").size(), int(mode == "cover"));
     QCOMPARE(guest.findAll("good:Bacon").size(), int(mode == "cover"));
+    guest.tap("extendableProductCard/Close");
+
+    // All that is recommended with fries is sold out.
+    kiosk.core().storage()->addGoodToBasket("fries");
+    openCart(guest);
+    guest.sees("cartPage/French fries*", "cart");
+    QCOMPARE(kiosk.basket().relatedProducts()->count(), 1);
+    QVERIFY(!guest.find("cartPage/We recommend*"));
 }
 
 void BasicMenuTest::opensAtACategoryWithSomethingToBuy()

@@ -129,7 +129,7 @@ Page {
 
             Column {
                 id: recommendations
-                visible: !storage.basket.relatedProducts.isEmpty
+                visible: related.count > 0
                 padding: 22.5 * Style.scaleFactor
                 spacing: padding
 
