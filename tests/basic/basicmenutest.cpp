@@ -258,9 +258,8 @@ void BasicMenuTest::countsOnTheCardAndInThePreview()
     chooseCategory(guest, {"Pizza", "Snacks and desserts", "Drinks"});
     guest.tap("good:Cold drinks");
     const QString juice = "products/good:Orange juice/";
-    guest.tap(juice + "quickAddButton");
+    guest.tapTwice(juice + "quickAddButton", 300); // the second during the flight
     guest.tap(juice + "plusButton");
-    guest.tap("basketPreview/plusButton");
     basketIs({"3 Orange juice"});
     guest.sees(juice + "3", "counter");
     guest.tap("basketPreview/minusButton");

@@ -135,13 +135,14 @@ void BasicOrderTest::addsOncePerTapHoweverTheFlightEnds()
         return item ? item->mapToScene({item->width() / 2, item->height() / 2}) : QPointF();
     };
 
-    // A second tap during the flight is ignored, and another dish's card does not take the flying one's place.
-    guest.tap("good:Mushroom pizza/quickAddButton");
-    guest.touch(middleOf("menuPage/good:Mushroom pizza/quickAddButton"));
+    // During the flight, and after it has crossed the button
+    for (const int pause : {150, 350, 600})
+        guest.tapTwice("menuPage/good:Mushroom pizza/quickAddButton", pause);
+    // Another dish's card does not take the flying one's place.
     guest.touch(middleOf("menuPage/good:Margherita"));
     guest.tap("extendableProductCard/Close");
     guest.seesNo("extendableProductCard");
-    QCOMPARE(kiosk.lines(), QStringList{"1 Mushroom pizza"});
+    QCOMPARE(kiosk.lines(), QStringList(QVector<QString>(6, "1 Mushroom pizza").toList()));
 
     // Neither a flight nor a closing card brings a dish to the next guest.
     for (const bool byCard : {false, true}) {

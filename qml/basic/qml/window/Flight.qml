@@ -46,6 +46,7 @@ Item {
             }
 
             objectName: "flyingCard"
+            enabled: false // the button that it covers takes the next tap
             x: between("x")
             y: between("y")
             width: between("width")

@@ -41,8 +41,6 @@ Item {
     }
 
     function quickAdd(good, sourceRect, destRect, item) {
-        if (quickFlight.moving)
-            return
         if (!(good instanceof Dish) || !QuickAdd.applies(good)) {
             openGood(good, sourceRect, destRect, item)
             return
@@ -53,7 +51,11 @@ Item {
         ageGate.pass(good, () => {
             if (isBusy || offers.offerFor(good))
                 return
-            if (shopping.showsMenu)
+            // Each tap counts: the one before lands, and leaves the next place to this one.
+            quickFlight.land()
+            if (item.selected) // by that, the tile has become a counter
+                item.increaseClicked()
+            else if (shopping.showsMenu)
                 quickFlight.start([{ product: good, from: sourceRect, to: basketTarget.reserve(1)[0] }], 500, basketTarget.isFolded, add)
             else
                 add()
