@@ -24,12 +24,14 @@ Outcome UnconfirmedReceipts::begin(const OperationParams &receipt, unsigned last
     m_documentBefore = lastDocument;
 
     const Outcome ifNotAsked = receipt.isInDoubt ? Outcome::Unknown : Outcome::NotRegistered;
-    const Outcome answer = m_questions.value(m_receiptId, {.answer = ifNotAsked}).answer;
-    if (answer == Outcome::Unknown)
+    const Question question = m_questions.value(m_receiptId, {.answer = ifNotAsked});
+    if (question.answer == Outcome::Unknown)
         qCCritical(VeskFiscalPrinterLogCat, "Unknown whether the receipt is registered, staff must check it");
     else
         m_questions.remove(m_receiptId);
-    return answer;
+    if (question.answer == Outcome::Registered)
+        m_documentBefore = question.documentBefore;
+    return question.answer;
 }
 
 Outcome UnconfirmedReceipts::judge(unsigned lastDocument)

@@ -25,6 +25,8 @@ public:
     void settle(unsigned lastDocument);
 
     bool isEmpty() const { return m_questions.isEmpty(); }
+    /// The number of the document that the receipt has become, if it is registered.
+    unsigned document() const { return m_documentBefore + 1; }
 
 private:
     struct Question {

@@ -28,6 +28,7 @@ private slots:
     void validatesMark_data();
     void validatesMark();
     void readsReceiptBack();
+    void readsBackReceiptOfEarlierTry();
     void succeedsWithoutReadBack_data();
     void succeedsWithoutReadBack();
     void closesShiftWithCounters_data();
@@ -369,6 +370,23 @@ void AtolTest::readsReceiptBack()
     QCOMPARE(bench.run("fiscalizeReturn"), "fiscalizeReturnSuccess");
     QCOMPARE(bench.registrar.callsOf("open_receipt").last().inputs["1008"], "guest@example.com");
     COMPARE_ENTRIES(bench.contract.answer().data, {{"ReceiptType", "ВОЗВРАТ ПРИХОДА"}, {"FDNum", 3}, {"VatSum7", {}}});
+}
+
+void AtolTest::readsBackReceiptOfEarlierTry()
+{
+    RegistrarBench<VeskFiscal> bench("Atol");
+    QVERIFY(bench.open());
+    OperationParams params = FiscalContract::sample();
+    params.receiptId = "the guest's";
+    bench.registrar.fail("close_receipt", Fault::LostLink);
+    QCOMPARE(bench.run("fiscalize", params), "fiscalizeFailed");
+
+    bench.registrar.plugged = true;
+    QCOMPARE(bench.run("shiftClose"), "shiftCloseSuccess");
+    QCOMPARE(bench.run("shiftOpen"), "shiftOpenSuccess");
+    QCOMPARE(bench.run("fiscalize", params), "fiscalizeSuccess");
+    QCOMPARE(bench.registrar.receipts().size(), 1);
+    COMPARE_ENTRIES(bench.contract.answer().data, {{"FDNum", 2}, {"ReceiptType", "ПРИХОД"}, {"ShiftNum", 1}});
 }
 
 void AtolTest::succeedsWithoutReadBack_data()

@@ -192,7 +192,7 @@ private:
     // atol_documents.cpp
     void getFNDocumentHandler();
     void readRecords(const std::function<void()> &readRecord);
-    bool readLastDocument(fptr::DocumentKinds kind, QVariantMap &map, const std::function<void(unsigned)> &readTag);
+    bool readDocument(fptr::DocumentKinds kind, QVariantMap &map, const std::function<void(unsigned)> &readTag);
     void readStructuredTag(const std::function<void(unsigned)> &readTag);
     void readField(QVariantMap &map, unsigned tag, std::span<const Field> fields, const QString &prefix = {});
     QVariant readTagValue(Field::Form form);

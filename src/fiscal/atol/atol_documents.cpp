@@ -60,7 +60,7 @@ void Atol::readRecords(const std::function<void()> &readRecord)
 }
 
 /// The fields that all documents have go into `map`; `readTag` sees every tag.
-bool Atol::readLastDocument(fptr::DocumentKinds kind, QVariantMap &map, const std::function<void(unsigned)> &readTag)
+bool Atol::readDocument(fptr::DocumentKinds kind, QVariantMap &map, const std::function<void(unsigned)> &readTag)
 {
     static const Field commonFields[] = {
         {1009, "SaleAddress", Field::Text}, {1012, "SaleDateTime", Field::DateTime}, {1018, "INN", Field::Text},
@@ -69,7 +69,9 @@ bool Atol::readLastDocument(fptr::DocumentKinds kind, QVariantMap &map, const st
         {1187, "SalePlace", Field::Text},   {1203, "CashierINN", Field::Text},
     };
 
-    const unsigned number = lastDocument();
+    // A receipt that an earlier try has registered need not be the last one any more.
+    const bool isFromEarlierTry = isElectronic() && !m_printStatus.testFlag(PrintStatus::FDOpened);
+    const unsigned number = isFromEarlierTry ? m_unconfirmedReceipts.document() : lastDocument();
     qCInfo(VeskAtolLogCat, "Last fiscal document number is %i", number);
     m_library.setInt(fptr::RecordsKind, fptr::DocumentRecords);
     m_library.setInt(fptr::DocumentKind, kind);
@@ -162,7 +164,7 @@ bool Atol::extractLastReceipt(QVariantMap &map)
 {
     qCDebug(VeskAtolLogCat, "Atol::extractLastReceipt");
     ReceiptDetails details;
-    if (!readLastDocument(fptr::ReceiptDocument, map, [&](unsigned tag) { readReceiptTag(map, details, tag); }))
+    if (!readDocument(fptr::ReceiptDocument, map, [&](unsigned tag) { readReceiptTag(map, details, tag); }))
         return false;
     map.insert(QStringLiteral("FDQr"), qrText(map, details.dateTime));
     map.insert(QStringLiteral("Payments"), details.payments);

@@ -57,8 +57,7 @@ void Atol::runReceipt(AtolOperation operation, OperationParams params, const cha
     if (!params.payments.isEmpty())
         qCWarning(VeskAtolLogCat, "Atol: Not supporting payment info");
     const bool success = login() ? createReceiptFiscal(params) : fail(loginComplaint);
-    // One that an earlier try has registered need not be the last document any more.
-    if (success && isElectronic() && m_printStatus.testFlag(PrintStatus::FDOpened))
+    if (success && isElectronic())
         getFNDocumentHandler();
     else
         finalize(success);

@@ -169,7 +169,7 @@ void Atol::extractShiftTotalsJSON(QVariantMap &map)
 bool Atol::extractCloseShiftReport(QVariantMap &map)
 {
     qCDebug(VeskAtolLogCat, "Atol::extractCloseShiftReport");
-    if (!readLastDocument(fptr::CloseShiftDocument, map, [&](unsigned tag) { readCloseShiftTag(map, tag); }))
+    if (!readDocument(fptr::CloseShiftDocument, map, [&](unsigned tag) { readCloseShiftTag(map, tag); }))
         return false;
     qCDebug(VeskAtolLogCat) << "FiscalData" << map;
     return true;
