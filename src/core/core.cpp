@@ -46,7 +46,6 @@ bool Core::init()
     connectHeldPayments();
     connectOrder();
     connectResending();
-    connectPaymentNote();
     connectPrinting();
     connectReceipt();
     connectShift();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "action.h"
-#include "cancellings.h"
 #include "customer.h"
 #include "data.h"
 #include "diemaschine.h"
@@ -16,6 +15,7 @@
 #include "terminalslips.h"
 #include "theme.h"
 #include "translationmanager.h"
+#include "unfinishedpayments.h"
 
 #include <QFileSystemWatcher>
 #include <QHash>
@@ -28,7 +28,6 @@
 class FiscalScheduler;
 class LoyaltyMachine;
 class OrdersDB;
-struct PaymentNote;
 class UIEventSpy;
 class VeskPayment;
 
@@ -172,7 +171,7 @@ private:
     ///
     /// In prefiscal mode `isReceiptSettled` comes first; if the payment does not follow, a return cancels the receipt.
     /// A restart forgets them all. The order store still knows which stored orders were placed and which registered,
-    /// and the payment note what else the back office has to be told.
+    /// and `UnfinishedPayments` what else the back office has to be told.
     struct Sale {
         QString fiscalDevice;
 
@@ -299,6 +298,7 @@ private:
     void onPricedAfterHold();
     void chooseAnew();
     void cancelOverpayment();
+    void notePayment();
     QStringList heldPayments() const;
     void cancelUnansweredHold();
     void resetExternalPayments();
@@ -333,12 +333,6 @@ private:
     void onResendOrderSuccess(const QString &userSession);
     void onResendOrderError(int code);
     void unsentOrdersQueueHandler();
-
-    // Money that is on its way when the kiosk dies: core_paymentnote.cpp
-    void connectPaymentNote();
-    void notePayment();
-    void noteRefund(dec::decimal<2> amount);
-    void settleInterruptedPayment(const PaymentNote &note);
 
     // The sale's documents: core_printing.cpp
     void connectPrinting();
@@ -408,7 +402,7 @@ private:
     MediaManager m_mediaManager;
     TranslationManager *const m_translationManager;
     IikoConnector m_iiko{this};
-    Cancellings m_cancellings{&m_iiko, this};
+    UnfinishedPayments m_unfinishedPayments{&m_iiko, this};
     OrdersDB *m_ordersDb = nullptr;
 
     VeskPayment *m_paymentTerminal = nullptr;

@@ -1,7 +1,5 @@
 #include "core.h"
 
-#include "paymentnote.h"
-
 void Core::connectHeldPayments()
 {
     connect(m_machine, &DieMaschine::enteredPaymentSelection, this, [this] {
@@ -41,8 +39,8 @@ void Core::connectHeldPayments()
         endWaitForPricing();
     });
 
-    connect(&m_cancellings, &Cancellings::incident, this, &Core::reportIncident);
-    m_cancellings.resume(m_ordersDb);
+    connect(&m_unfinishedPayments, &UnfinishedPayments::incident, this, &Core::reportIncident);
+    m_unfinishedPayments.resume(m_ordersDb);
 }
 
 void Core::holdPayment(const QVariantMap &params)
@@ -71,6 +69,7 @@ void Core::onRpcHoldPayment(const PaymentData &payment)
     m_sale.lastHold = payment.name;
     m_sale.agreedSum -= payment.amount;
     basket()->addPayment(payment);
+    m_unfinishedPayments.onHeld(m_customer.userSession(), payment.name);
     priceAnew([this] { emit syncronizedAfterExtPayment(); });
 }
 
@@ -82,6 +81,7 @@ void Core::onHoldFailed(int code)
     if (!IikoConnector::isRefusal(code))
         cancelHeldPayments(m_sale.unansweredHold);
     m_sale.unansweredHold.clear();
+    m_unfinishedPayments.setHeldPayments(heldPayments());
     m_machine->onExtPaymentError();
 }
 
@@ -115,6 +115,13 @@ void Core::cancelOverpayment()
         resetExternalPayments();
 }
 
+/// Before anybody is asked for money, or a receipt for it is registered.
+void Core::notePayment()
+{
+    const QString sum = QString::number(basket()->sum(), 'f', 2);
+    m_unfinishedPayments.begin({m_customer.userSession(), m_currentOrderNumber, sum}, heldPayments());
+}
+
 /// The key of each payment that is held or only asked for.
 QStringList Core::heldPayments() const
 {
@@ -138,20 +145,16 @@ void Core::resetExternalPayments()
         cancelHeldPayments(key);
 }
 
-/// One request for each payment of the type, be it held or only asked for. The key is a copy, as callers often pass the
-/// very member that is cleared here.
+/// All payments of the type, be they held or only asked for. The key is a copy, as callers often pass the very member
+/// that is cleared here.
 void Core::cancelHeldPayments(QString key)
 {
-    const Cancellings::Payment payment{m_customer.userSession(), key, m_currentOrderNumber};
+    const bool isUnanswered = key == m_sale.unansweredHold;
     const int count = basket()->payments().count(key);
     if (count > 0)
         basket()->removePayment(key);
-    if (key == m_sale.unansweredHold) {
+    if (isUnanswered)
         m_sale.unansweredHold.clear();
-        m_iiko.dropHold(); // or the link repeats it behind its cancelling
-        m_cancellings.request(payment, m_sale.holdRequest);
-    }
-    for (int i = 0; i < count; ++i)
-        m_cancellings.request(payment);
-    PaymentNote::setHeldPayments(heldPayments());
+    m_unfinishedPayments.cancel({m_customer.userSession(), key, m_currentOrderNumber}, count + isUnanswered,
+                                isUnanswered ? m_sale.holdRequest : QString());
 }

@@ -2,7 +2,6 @@
 
 #include "corelog.h"
 #include "ordersdb.h"
-#include "paymentnote.h"
 
 #include <QJsonDocument>
 
@@ -169,7 +168,7 @@ void Core::sendOrder()
         storeOrder();
     m_sale.isSubmitted = true;
     m_iiko.dropBasket(); // a repeat could change the price of what is placed
-    PaymentNote::setHeldPayments({}); // they belong to the order now, whatever becomes of the kiosk
+    m_unfinishedPayments.setHeldPayments({}); // they belong to the order now, whatever becomes of the kiosk
     m_customer.update_receiptFiscalized(false); // a receipt that came first is paid now, and stays
 
     const bool hasLocator = m_settings.showLocatorPage() && !m_customer.locatorNum().isEmpty();

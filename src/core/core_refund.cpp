@@ -17,6 +17,13 @@ static veskfp::Payment storedPayment(const QVariant &entry)
             payment.value(QStringLiteral("isFiscalType")).toBool()};
 }
 
+static QString orderNumber(const OtherOrder &order)
+{
+    QVariantMap params;
+    order->getOrderParams(params);
+    return params.value(QStringLiteral("number")).toString();
+}
+
 /// Those that the sale's receipt has put down as fiscal. Without any it was made out for the others, and some
 /// registrars take no receipt without payments.
 static QList<veskfp::Payment> fiscalPayments(const QVariantList &entries, const QList<veskfp::Position> &positions)
@@ -130,7 +137,9 @@ void Core::onEntryTerminalInt()
     }
 
     const QVariantMap transactionData = card->toMap().value(QStringLiteral("transactionData")).toMap();
-    noteRefund(storedPayment(*card).amount);
+    const QString userSession = m_tempPayment->userSession();
+    m_unfinishedPayments.begin(
+        {userSession, orderNumber(OtherOrder(m_ordersDb, userSession)), storedPayment(*card).amount.toString(), true});
     m_terminalOperation = TerminalOperation::Return;
     if (!m_paymentTerminal->makePaymentReturn(storedPayment(*card).amount, transactionData)
         && endTerminalOperation(TerminalOperation::Return)) {

@@ -4,7 +4,6 @@
 #include "fiscalscheduler.h"
 #include "loyaltymachine.h"
 #include "ordersdb.h"
-#include "paymentnote.h"
 #include "uieventspy.h"
 
 void Core::connectVisit()
@@ -97,9 +96,9 @@ void Core::onGuestLeft()
     // A receipt may have to wait for the next shift, or the order for the store's repair, and the kiosk be switched off
     // meanwhile.
     if (m_sale.isReceiptOwed || m_sale.hasUnpaidReceipt() || !m_ordersDb->isValid())
-        PaymentNote::setHeldPayments({});
+        m_unfinishedPayments.setHeldPayments({});
     else
-        PaymentNote::remove();
+        m_unfinishedPayments.end();
 }
 
 void Core::onEntryIdle()

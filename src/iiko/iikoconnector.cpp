@@ -19,7 +19,7 @@ IikoConnector::IikoConnector(QObject *parent)
     connect(&m_socket, &QWebSocket::disconnected, this, &IikoConnector::onConnectionLost);
     connect(&m_socket, &QWebSocket::textMessageReceived, this, &IikoConnector::onMessage);
     connect(&m_socket, &QWebSocket::pong, &m_pongTimer, &QTimer::stop);
-    connect(&m_socket, &QWebSocket::pong, this, [this] { m_unconfirmed.clear(); });
+    connect(&m_socket, &QWebSocket::pong, this, &IikoConnector::confirmMessages);
 
     const auto setUp = [this](QTimer &timer, const QString &name, int interval, void (IikoConnector::*onTimeout)()) {
         timer.setObjectName(name);

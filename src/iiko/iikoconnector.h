@@ -67,6 +67,8 @@ public slots:
     void dropBasket();
     /// The same for the payment that is to be held.
     void dropHold();
+    /// And for any other request.
+    void drop(const QString &id);
 
     void rpcRegister(const QString &code);
     void rpcAuthorize();
@@ -115,6 +117,8 @@ signals:
     void onRpcRequestMenu(const QJsonObject &params);
     void onRpcRequestImage(const QJsonObject &imageData);
     void onRpcRequestTheme(const QJsonObject &params);
+    /// The messages sent so far, which nobody answers, have arrived.
+    void messagesConfirmed();
     /// An answer to a request that was given up, or to none.
     void onUnknownResult(const QString &id);
     /// The receiver owns the record's actions.
@@ -197,6 +201,7 @@ private:
     void onHoldPaymentResult(const QJsonObject &result, const QVariant &id);
     bool validateMessageFields(const QJsonObject &message, RpcMethod method);
     void sendBadParamsError(const QString &errMsg, const QVariant &id, RpcMethod method);
+    void confirmMessages();
     void reply(const QByteArray &message);
 
     ConnectionState::Type m_connectionState = ConnectionState::Disconnected;

@@ -6,6 +6,7 @@
 #include <QJsonDocument>
 
 #include <memory>
+#include <utility>
 
 void IikoConnector::onMessage(const QString &msg)
 {
@@ -14,7 +15,7 @@ void IikoConnector::onMessage(const QString &msg)
         m_pingTimer.start();
     if (m_pongTimer.isActive())
         m_pongTimer.start();
-    m_unconfirmed.clear();
+    confirmMessages();
 
     QJsonParseError parseError;
     const QJsonDocument document = QJsonDocument::fromJson(msg.toUtf8(), &parseError);
@@ -48,6 +49,12 @@ void IikoConnector::onMessage(const QString &msg)
         logPacket(msg);
         reply(JsonRPC::createError(JsonRPC::InvalidRequest, id));
     }
+}
+
+void IikoConnector::confirmMessages()
+{
+    if (!std::exchange(m_unconfirmed, {}).isEmpty())
+        emit messagesConfirmed();
 }
 
 void IikoConnector::reply(const QByteArray &message)

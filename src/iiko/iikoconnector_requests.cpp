@@ -135,6 +135,11 @@ void IikoConnector::dropHold()
     m_requestCache.resetEntry(RpcMethod::HoldPayment);
 }
 
+void IikoConnector::drop(const QString &id)
+{
+    m_requestCache.take(id);
+}
+
 void IikoConnector::rpcRegister(const QString &code)
 {
     reqWrapper(RpcMethod::Register, {{"code", code}}, &IikoConnector::onAuthStepErrInner);

@@ -1,6 +1,5 @@
 #include "counter.h"
 #include "fpmanager.h"
-#include "paymentnote.h"
 
 #include <QSignalSpy>
 #include <QSqlQuery>
@@ -1164,7 +1163,7 @@ void SaleTest::leavesReceiptInDoubtToStaff()
                                  + kiosk.session + ") is registered. Check it there"));
     QVERIFY(kiosk.waitForIdle());
     QVERIFY(kiosk.receipts().isEmpty());
-    QVERIFY(!PaymentNote::read());
+    QVERIFY(!QFile::exists(kiosk.folder.filePath("orders.sqlite.payment")));
 }
 
 void SaleTest::waitsForSlowPrinterBeforeCleaningUp()

@@ -1,11 +1,15 @@
-#include "paymentnote.h"
+#include "unfinishedpayments.h"
+#include "backofficepeer.h"
 #include "counter.h"
+#include "qsqlite.h"
 
+#include <QJsonDocument>
 #include <QRegularExpression>
+#include <QSignalSpy>
 
 /// The kiosk dies while money is on its way, and tells the back office after its next start; what that holds for
-/// no order is cancelled.
-class PaymentNoteTest : public QObject
+/// no order is cancelled. Where the registrar's first job has to be a receipt, the terminal's slip waits for it.
+class UnfinishedPaymentsTest : public QObject
 {
     Q_OBJECT
 
@@ -19,20 +23,27 @@ private slots:
     void cancelsWhatIsHeldForNoOrder_data();
     void cancelsWhatIsHeldForNoOrder();
     void cancelsForGuestWhoHadLeft();
+    void tellsAndCancelsOnce();
     void leavesPaymentToPlacedOrder();
+    void opensWhatEarlierVersionLeft();
+    void tellsOfPaymentThatIsHeldAfterAll_data();
+    void tellsOfPaymentThatIsHeldAfterAll();
     void tellsOfRefund_data();
     void tellsOfRefund();
 
 private:
     /// `point` is a device or a call of the back office that does not answer, or a state.
     void dieAt(const QString &point, const std::function<void()> &begin);
+    /// A kiosk with what the former one has left on the disk.
+    void replaceKiosk();
+    bool hasFile() const { return QFile::exists(kiosk->folder.filePath("orders.sqlite.payment")); }
     void expectMessage(const QString &pattern);
 
     std::unique_ptr<Counter> kiosk;
     QString session;
 };
 
-void PaymentNoteTest::dieAt(const QString &point, const std::function<void()> &begin)
+void UnfinishedPaymentsTest::dieAt(const QString &point, const std::function<void()> &begin)
 {
     kiosk->terminal().holds = point == "terminal";
     kiosk->registrar().holds = point == "registrar";
@@ -41,10 +52,15 @@ void PaymentNoteTest::dieAt(const QString &point, const std::function<void()> &b
     begin();
     QVERIFY(kiosk->waitUntil([&] {
         return kiosk->terminal().isHolding() || kiosk->registrar().isHolding()
-            || kiosk->calls(point).size() > earlierCalls || kiosk->state() == point;
+            || kiosk->calls(point).size() > earlierCalls || kiosk->machine.isActive(point);
     }));
 
     session = kiosk->session;
+    replaceKiosk();
+}
+
+void UnfinishedPaymentsTest::replaceKiosk()
+{
     const QTemporaryDir remains;
     const QStringList files = QDir(kiosk->folder.path()).entryList({"orders.*"});
     for (const QString &file : files)
@@ -56,11 +72,10 @@ void PaymentNoteTest::dieAt(const QString &point, const std::function<void()> &b
 }
 
 /// None for an empty pattern.
-void PaymentNoteTest::expectMessage(const QString &pattern)
+void UnfinishedPaymentsTest::expectMessage(const QString &pattern)
 {
     QVERIFY(kiosk->start());
-    QVERIFY(!PaymentNote::read());
-    QVERIFY(kiosk->buyByCard());
+    QVERIFY(kiosk->buyByCard() && kiosk->waitUntil([&] { return !hasFile(); }));
     const QStringList messages = kiosk->messages();
     QCOMPARE(messages.size(), pattern.isEmpty() ? 0 : 1);
     for (const QString &message : messages) {
@@ -69,7 +84,7 @@ void PaymentNoteTest::expectMessage(const QString &pattern)
     }
 }
 
-void PaymentNoteTest::tellsOfSale_data()
+void UnfinishedPaymentsTest::tellsOfSale_data()
 {
     QTest::addColumn<bool>("isPrefiscal");
     QTest::addColumn<QString>("paymentType");
@@ -91,7 +106,7 @@ void PaymentNoteTest::tellsOfSale_data()
     }
 }
 
-void PaymentNoteTest::tellsOfSale()
+void UnfinishedPaymentsTest::tellsOfSale()
 {
     QFETCH(bool, isPrefiscal);
     QFETCH(QString, paymentType);
@@ -99,14 +114,15 @@ void PaymentNoteTest::tellsOfSale()
     QFETCH(QString, message);
     QFETCH(int, resends);
 
-    kiosk = std::make_unique<Counter>(QVariantMap{{"General/prefiscalMode", isPrefiscal}});
+    kiosk = std::make_unique<Counter>(
+        QVariantMap{{"General/prefiscalMode", isPrefiscal}, {"Printing/printSlipsAfterReceipts", true}});
     QVERIFY(kiosk->start() && kiosk->order());
     dieAt(point, [&] { kiosk->choose(paymentType); });
     expectMessage(message);
     QCOMPARE(kiosk->calls("resendOrder").size(), resends);
 }
 
-void PaymentNoteTest::tellsOfReceiptThatWaitsForNextShift_data()
+void UnfinishedPaymentsTest::tellsOfReceiptThatWaitsForNextShift_data()
 {
     QTest::addColumn<bool>("isPrefiscal");
     QTest::addColumn<QString>("message");
@@ -114,7 +130,7 @@ void PaymentNoteTest::tellsOfReceiptThatWaitsForNextShift_data()
     QTest::newRow("to be cancelled") << true << "not cancelled$";
 }
 
-void PaymentNoteTest::tellsOfReceiptThatWaitsForNextShift()
+void UnfinishedPaymentsTest::tellsOfReceiptThatWaitsForNextShift()
 {
     QFETCH(bool, isPrefiscal);
     QFETCH(QString, message);
@@ -136,7 +152,7 @@ void PaymentNoteTest::tellsOfReceiptThatWaitsForNextShift()
     expectMessage(message);
 }
 
-void PaymentNoteTest::cancelsWhatIsHeldForNoOrder_data()
+void UnfinishedPaymentsTest::cancelsWhatIsHeldForNoOrder_data()
 {
     QTest::addColumn<QString>("restBy");
     QTest::addColumn<QString>("point");
@@ -144,6 +160,8 @@ void PaymentNoteTest::cancelsWhatIsHeldForNoOrder_data()
 
     QTest::newRow("with a code that is unanswered") << "sbp"
                                                     << "holdPayment" << QStringList{"SBP", "GIFT_CARD"};
+    QTest::newRow("with a code that is refused") << "sbp"
+                                                 << "EXT_ERR" << QStringList{"GIFT_CARD"};
     QTest::newRow("while the terminal has the guest") << "card"
                                                       << "terminal" << QStringList{"GIFT_CARD"};
     QTest::newRow("not of an order that is stored but not yet sent") << "card"
@@ -152,7 +170,7 @@ void PaymentNoteTest::cancelsWhatIsHeldForNoOrder_data()
                                                                      << "finalize" << QStringList();
 }
 
-void PaymentNoteTest::cancelsWhatIsHeldForNoOrder()
+void UnfinishedPaymentsTest::cancelsWhatIsHeldForNoOrder()
 {
     QFETCH(QString, restBy);
     QFETCH(QString, point);
@@ -160,6 +178,8 @@ void PaymentNoteTest::cancelsWhatIsHeldForNoOrder()
 
     kiosk = std::make_unique<Counter>();
     QVERIFY(kiosk->start() && kiosk->order() && kiosk->redeem(50));
+    if (point == "EXT_ERR")
+        kiosk->backOffice.treat("holdPayment", refused);
     dieAt(point, [&] { kiosk->choose(restBy); });
     expectMessage(cancelled.isEmpty() ? "(has arrived|has a receipt)$" : "asks now to cancel");
 
@@ -171,7 +191,7 @@ void PaymentNoteTest::cancelsWhatIsHeldForNoOrder()
     QCOMPARE(keys, cancelled);
 }
 
-void PaymentNoteTest::cancelsForGuestWhoHadLeft()
+void UnfinishedPaymentsTest::cancelsForGuestWhoHadLeft()
 {
     kiosk = std::make_unique<Counter>();
     QVERIFY(kiosk->start() && kiosk->order() && kiosk->redeem(50));
@@ -179,13 +199,35 @@ void PaymentNoteTest::cancelsForGuestWhoHadLeft()
     QVERIFY(kiosk->start() && kiosk->waitForMessage("GIFT_CARD of order 1 (session " + session));
     const QJsonObject cancelling{{"userSession", session}, {"paymentSystemKey", "GIFT_CARD"}};
     QVERIFY(kiosk->waitUntil([&] { return kiosk->calls("cancelPayment") == QList{cancelling}; }));
-    QVERIFY(kiosk->waitUntil([&] { return !QFile::exists(kiosk->folder.filePath("orders.sqlite.cancellings")); }));
+    QVERIFY(kiosk->waitUntil([&] { return !hasFile(); }));
 }
 
-void PaymentNoteTest::leavesPaymentToPlacedOrder()
+void UnfinishedPaymentsTest::tellsAndCancelsOnce()
+{
+    kiosk = std::make_unique<Counter>();
+    QVERIFY(kiosk->start() && kiosk->order() && kiosk->redeem(50));
+    dieAt("terminal", [&] { kiosk->choose("card"); });
+
+    for (const int expected : {1, 0}) {
+        kiosk->confirmsTheme = false; // so that it does not become idle
+        kiosk->core();
+        kiosk->machine.start();
+        QVERIFY(kiosk->waitUntil([&] { return !kiosk->calls("GetTheme").isEmpty() && !hasFile(); }));
+        QCOMPARE(kiosk->messages().size(), expected);
+        QCOMPARE(kiosk->calls("cancelPayment").size(), expected);
+        replaceKiosk();
+    }
+}
+
+void UnfinishedPaymentsTest::leavesPaymentToPlacedOrder()
 {
     kiosk = std::make_unique<Counter>();
     QVERIFY(kiosk->start() && kiosk->order());
+    QString cancelling;
+    connect(&kiosk->backOffice, &BackOfficeServer::received, this, [&](const QJsonObject &request) {
+        if (request["method"] == "cancelPayment")
+            cancelling = request["id"].toString();
+    });
     kiosk->backOffice.treat("holdPayment", ignored);
     kiosk->backOffice.treat("cancelPayment", ignored);
     kiosk->choose("sbp");
@@ -193,17 +235,78 @@ void PaymentNoteTest::leavesPaymentToPlacedOrder()
     kiosk->expire("heldPaymentTimer");
     QVERIFY(kiosk->waitFor("EXT_ERR"));
     kiosk->machine.toExternalCancel();
-    QVERIFY(kiosk->waitFor("PAYMENT_SELECTION"));
+    QVERIFY(kiosk->waitFor("PAYMENT_SELECTION") && kiosk->waitUntil([&] { return !cancelling.isEmpty(); }));
 
     kiosk->backOffice.treat("holdPayment", {});
     kiosk->choose("sbp");
+    QVERIFY(kiosk->waitForMessage("SBP of order 1 (session " + kiosk->session));
+    QVERIFY(!kiosk->core().findChild<IikoConnector *>()->isPending(cancelling));
     dieAt("BAKED", [] {});
-    QVERIFY(kiosk->start() && kiosk->waitForMessage("SBP of order 1 (session " + session));
-    QVERIFY(kiosk->buyByCard());
+    expectMessage({});
     QCOMPARE(kiosk->calls("cancelPayment"), QList<QJsonObject>());
 }
 
-void PaymentNoteTest::tellsOfRefund_data()
+void UnfinishedPaymentsTest::opensWhatEarlierVersionLeft()
+{
+    kiosk = std::make_unique<Counter>();
+    QVERIFY(kiosk->start() && kiosk->order());
+    dieAt("BAKED", [&] { kiosk->choose("sbp"); });
+
+    const QJsonObject ofPlacedOrder{{"userSession", session}, {"key", "SBP"}, {"number", "1"}};
+    const QJsonObject ofNoOrder{{"userSession", "s2"}, {"key", "SBP"}, {"number", "2"}};
+    QFile file(kiosk->folder.filePath("orders.sqlite.cancellings"));
+    QVERIFY(file.open(QIODevice::WriteOnly));
+    file.write(QJsonDocument(QJsonArray{ofPlacedOrder, ofNoOrder}).toJson());
+    file.close();
+
+    QVERIFY(kiosk->start());
+    QVERIFY(kiosk->waitForMessage("SBP of order 1") && kiosk->waitForMessage("SBP of order 2"));
+    QVERIFY(kiosk->waitUntil([&] { return !hasFile() && !file.exists(); }));
+    QCOMPARE(kiosk->calls("cancelPayment"), QList({QJsonObject{{"userSession", "s2"}, {"paymentSystemKey", "SBP"}}}));
+}
+
+void UnfinishedPaymentsTest::tellsOfPaymentThatIsHeldAfterAll_data()
+{
+    QTest::addColumn<bool>("isCancelledBefore");
+    QTest::newRow("behind its cancelling") << true;
+    QTest::newRow("before it, as usual") << false;
+}
+
+void UnfinishedPaymentsTest::tellsOfPaymentThatIsHeldAfterAll()
+{
+    QFETCH(bool, isCancelledBefore);
+    const QTemporaryDir folder;
+    QSQLite::databasePath = folder.filePath("orders.sqlite");
+    BackOfficePeer peer;
+    IikoConnector link;
+    link.setConnectionParams(peer.url(), {}, {});
+    link.addAuthParam("zetId", QUuid(BackOfficePeer::terminalId));
+    link.createConnection();
+    QTRY_COMPARE(link.connectionState(), ConnectionState::Authorized);
+
+    UnfinishedPayments payments(&link, nullptr);
+    QSignalSpy incidents(&payments, &UnfinishedPayments::incident);
+    QSignalSpy cancelled(&link, &IikoConnector::onRpcCancelPayment);
+    const QString hold = link.rpcHoldPayment({{"userSession", "s1"}, {"paymentSystemKey", "SBP"}});
+    payments.cancel({"s1", "SBP", "7"}, 1, hold);
+    QTRY_VERIFY(peer.methods().contains("cancelPayment"));
+
+    QList<QJsonObject> answers{{{"id", peer.last("cancelPayment")["id"]}, {"result", "ok"}},
+                               {{"id", hold}, {"result", QJsonObject()}}};
+    if (!isCancelledBefore)
+        answers.swapItemsAt(0, 1);
+    for (QJsonObject &answer : answers) {
+        answer["jsonrpc"] = "2.0";
+        peer.send(answer);
+    }
+    peer.call("UnblockTerminal");
+    QSignalSpy allRead(&link, &IikoConnector::onUnblockTerminal);
+    QVERIFY(allRead.wait(30000));
+    QCOMPARE(cancelled.size(), 1);
+    QCOMPARE(incidents.size(), isCancelledBefore ? 1 : 0);
+}
+
+void UnfinishedPaymentsTest::tellsOfRefund_data()
 {
     QTest::addColumn<QString>("point");
     QTest::addColumn<QString>("message");
@@ -212,12 +315,12 @@ void PaymentNoteTest::tellsOfRefund_data()
     QTest::newRow("paid back, and safe to order again") << QString("registrar") << "";
 }
 
-void PaymentNoteTest::tellsOfRefund()
+void UnfinishedPaymentsTest::tellsOfRefund()
 {
     QFETCH(QString, point);
     QFETCH(QString, message);
 
-    kiosk = std::make_unique<Counter>();
+    kiosk = std::make_unique<Counter>(QVariantMap{{"Printing/printSlipsAfterReceipts", true}});
     QVERIFY(kiosk->start() && kiosk->buyByCard());
     kiosk->backOffice.call("ReturnPayment", QJsonObject{{"userSession", kiosk->session}, {"code", "1234"}});
     QVERIFY(kiosk->waitFor("INPUT"));
@@ -226,5 +329,5 @@ void PaymentNoteTest::tellsOfRefund()
     expectMessage(message);
 }
 
-QTEST_GUILESS_MAIN(PaymentNoteTest)
-#include "paymentnotetest.moc"
+QTEST_GUILESS_MAIN(UnfinishedPaymentsTest)
+#include "unfinishedpaymentstest.moc"
