@@ -167,7 +167,8 @@ private:
     /// receipt is settled. Its flags come true in this order:
     /// - `isStored` with the last payment; taken back when the guest leaves the payment before the order is sent
     /// - `isSubmitted` when the order is sent, `isPlaced` with the back office's answer
-    /// - `isReceiptSettled` with the receipt; if the registrar fails, `isReceiptOwed` has the maintenance repair it
+    /// - `isReceiptSettled` with the receipt, which the guest is owed (`isReceiptOwed`) from the payment on; if the
+    ///   registrar fails, the maintenance repairs it
     ///
     /// In prefiscal mode `isReceiptSettled` comes first; if the payment does not follow, a return cancels the receipt.
     /// A restart forgets them all. The order store still knows which stored orders were placed and which registered,
@@ -191,7 +192,7 @@ private:
         QString orderNumber;
         QVariantMap templateArgs;
         std::optional<QString> receiptAddress; ///< of an electronic receipt
-        bool isReceiptOwed = false; ///< the registrar failed before it had registered the receipt
+        bool isReceiptOwed = false; ///< the order is paid; false also when the staff have to see to the receipt
         bool isReceiptSettled = false; ///< registered, or such that the registrar takes none
         QVariantMap receiptData; ///< what the registrar told of the receipt; a return needs it
         bool hasCancellingFailed = false; ///< when the unpaid receipt was last to be cancelled

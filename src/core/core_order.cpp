@@ -167,6 +167,7 @@ void Core::sendOrder()
     if (isPaidOnKiosk() && (m_sale.isReceiptSettled || !basket()->payments().isEmpty()))
         storeOrder();
     m_sale.isSubmitted = true;
+    m_sale.isReceiptOwed = m_sale.isStored && !m_sale.isReceiptSettled && !basket()->payments().isEmpty();
     m_iiko.dropBasket(); // a repeat could change the price of what is placed
     m_unfinishedPayments.setHeldPayments({}); // they belong to the order now, whatever becomes of the kiosk
     m_customer.update_receiptFiscalized(false); // a receipt that came first is paid now, and stays

@@ -104,6 +104,7 @@ void Core::settleWithoutReceipt()
     m_sale.receiptAddress.reset();
     m_customer.set_receiptDeliveryMethod(ReceiptDeliveryType::Paper);
     m_sale.isReceiptSettled = true;
+    m_sale.isReceiptOwed = false;
     m_sale.templateArgs.insert(QStringLiteral("totalSum"), totalOf(m_sale.receipt));
     m_ordersDb->setFiscalized();
     printCheck();

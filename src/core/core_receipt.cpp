@@ -73,14 +73,13 @@ void Core::onReceiptRegistered(const QVariantMap &receiptData)
 /// Without a status nobody knows whether trying again would help, or would register the sale twice.
 void Core::onReceiptFailed(std::optional<veskfp::PrintStatuses> status)
 {
-    if (!m_sale.isReceiptSettled && !m_sale.isSubmitted) {
-        m_ordersDb->removeOrder(); // prefiscal mode: neither registered nor paid
-    } else if (!m_sale.isReceiptSettled && status) {
-        m_sale.isReceiptOwed = true;
+    m_sale.isReceiptOwed = m_sale.isSubmitted && !m_sale.isReceiptSettled && status;
+    if (m_sale.isReceiptOwed)
         model()->update_pendingReceipt(true);
-    } else if (m_sale.isSubmitted) { // no receipt will carry the slip any more
+    else if (m_sale.isSubmitted) // no receipt will carry the slip any more
         m_slips->printKept(Purpose::Sale, m_sale.fiscalDevice, [] {});
-    }
+    else if (!m_sale.isReceiptSettled)
+        m_ordersDb->removeOrder(); // prefiscal mode: neither registered nor paid
     m_machine->printError(status);
     reportIncident(QStringLiteral("Failed to print receipt"));
 }

@@ -96,6 +96,7 @@ void UnfinishedPaymentsTest::tellsOfSale_data()
         {false, "card", "terminal", "during the payment.*has arrived", 0},
         {false, "sbp", "holdPayment", "during the payment.*has arrived", 0},
         {false, "card", "finalize", "before the receipt", 1},
+        {false, "card", "registrar", "before the receipt", 1},
         {false, "card", "BAKED", "", 0},
         {true, "card", "registrar", "during the payment.*not cancelled", 0},
         {true, "card", "finalize", "", 1},
@@ -117,6 +118,8 @@ void UnfinishedPaymentsTest::tellsOfSale()
     kiosk = std::make_unique<Counter>(
         QVariantMap{{"General/prefiscalMode", isPrefiscal}, {"Printing/printSlipsAfterReceipts", true}});
     QVERIFY(kiosk->start() && kiosk->order());
+    if (point == "registrar") // the receipt of an order that is sent later
+        kiosk->backOffice.treat("finalize", refused);
     dieAt(point, [&] { kiosk->choose(paymentType); });
     expectMessage(message);
     QCOMPARE(kiosk->calls("resendOrder").size(), resends);
