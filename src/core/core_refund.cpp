@@ -165,19 +165,22 @@ void Core::startFiscalReturnSession()
         fiscalReturn();
 }
 
+/// From before the registration until its clear answer, since the kiosk may die in between.
+static void storeDoubt(const OtherOrder &order, QVariantMap receiptData)
+{
+    receiptData.insert(returnInDoubtKey, true);
+    order->setSellReceiptData(receiptData);
+}
+
 /// A return in doubt gets one more try, perhaps after a restart of the kiosk. One that stays so is left to the staff,
 /// or it might be registered twice.
 static void storeReturn(const OtherOrder &order, const veskfp::OperationParams &params,
                         const FiscalSession::Result &result)
 {
-    if (result.isRegistered() || (result.isInDoubt() && params.isInDoubt)) {
+    if (result.isRegistered() || (result.isInDoubt() && params.isInDoubt))
         order->setReturnFiscalized();
-    } else if (result.wasStarted && result.isInDoubt() != params.isInDoubt) {
-        QVariantMap receiptData = params.returnData;
-        if (result.isInDoubt())
-            receiptData.insert(returnInDoubtKey, true);
-        order->setSellReceiptData(receiptData);
-    }
+    else if (!result.isInDoubt() && (result.wasStarted || !params.isInDoubt))
+        order->setSellReceiptData(params.returnData);
 }
 
 void Core::fiscalReturn()
@@ -203,6 +206,7 @@ void Core::fiscalReturn()
         return finishFiscalReturn({.success = !params.positions.isEmpty() || order->isFiscalized()});
     }
 
+    storeDoubt(order, params.returnData);
     m_fiscalSession->run(Purpose::Refund, device, Operations::PrintFiscalReturnReceipt, params,
                          [this, userSession, params](const auto &result) {
                              storeReturn(OtherOrder(m_ordersDb, userSession), params, result);

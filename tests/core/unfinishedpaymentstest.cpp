@@ -330,6 +330,14 @@ void UnfinishedPaymentsTest::tellsOfRefund()
     kiosk->core().set_tempCode("1234");
     dieAt(point, [&] { kiosk->core().paymentReturnConfirmed(); });
     expectMessage(message);
+
+    kiosk->backOffice.call("ReturnPayment", QJsonObject{{"userSession", session}, {"code", "1234"}});
+    QVERIFY(kiosk->waitFor("INPUT"));
+    kiosk->core().set_tempCode("1234");
+    kiosk->core().paymentReturnConfirmed();
+    QVERIFY(kiosk->waitFor("REFUND_FIN"));
+    QCOMPARE(kiosk->returns().size(), 1);
+    QCOMPARE(kiosk->returns()[0].isInDoubt, point == "registrar");
 }
 
 QTEST_GUILESS_MAIN(UnfinishedPaymentsTest)
