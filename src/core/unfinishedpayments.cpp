@@ -109,6 +109,7 @@ void UnfinishedPayments::resume(OrdersDB *store)
 void UnfinishedPayments::resumeCancellings(OrdersDB *store)
 {
     for (Payment payment : std::exchange(m_cancellings, {})) {
+        // An earlier version may have left such a one; `onHeld` drops it at once.
         const QVariantList paid = storedPayments(store, payment.userSession);
         if (std::any_of(paid.begin(), paid.end(),
                         [&](const QVariant &other) { return other.toMap()[QStringLiteral("key")] == payment.key; })) {
