@@ -41,10 +41,9 @@ Theme::Theme(QObject *parent)
     : QObject(parent)
 {
     if (const QScreen *screen = QGuiApplication::primaryScreen()) {
-        // The screens are drawn for 1080 x 1920 pixels at 96 dots per inch.
-        const QSize size = screen->size();
-        m_scaleFactor = qMax(qMin(size.width(), size.height()) / 1080.0, qMax(size.width(), size.height()) / 1920.0);
-        m_fontScaleFactor = m_scaleFactor * 96 / screen->logicalDotsPerInch();
+        fitScreen(*screen);
+        // The monitor may be switched on after the kiosk.
+        connect(screen, &QScreen::geometryChanged, this, [this, screen] { fitScreen(*screen); });
     }
 }
 
@@ -54,6 +53,18 @@ template <class T> void Theme::update(T &member, const T &value, void (Theme::*c
         return;
     member = value;
     (this->*changed)();
+}
+
+void Theme::fitScreen(const QScreen &screen)
+{
+    // The screens are drawn for 1080 x 1920 pixels at 96 dots per inch.
+    const QSize size = screen.size();
+    const double factor = qMax(qMin(size.width(), size.height()) / 1080.0, qMax(size.width(), size.height()) / 1920.0);
+    const double fontFactor = factor * 96 / screen.logicalDotsPerInch();
+    if (!m_namedFactors.contains(QStringLiteral("scaleFactor")))
+        update(m_scaleFactor, factor, &Theme::scaleFactorChanged);
+    if (!m_namedFactors.contains(QStringLiteral("fontScaleFactor")))
+        update(m_fontScaleFactor, fontFactor, &Theme::fontScaleFactorChanged);
 }
 
 void Theme::parseFromFile(const QString &path)

@@ -4,6 +4,8 @@
 
 #include <QVariantMap>
 
+class QScreen;
+
 /// The look of the installation: which theme bundle is shown, with its palette, texts, currency words and scale.
 /// It comes from the theme file, until the back office sends a newer one, which is kept in that file.
 class Theme : public QObject
@@ -56,6 +58,7 @@ signals:
 
 private:
     template <class T> void update(T &member, const T &value, void (Theme::*changed)());
+    void fitScreen(const QScreen &screen);
     void keepNamedFactors(QVariantMap &theme);
     void apply(const QVariantMap &theme);
 
