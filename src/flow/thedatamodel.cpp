@@ -110,10 +110,10 @@ void TheDataModel::intentionWatcher()
                        << "| Disabled: " << hasReasonsToBeDisabled();
     if (m_connected && !m_sessionToBeClosed && !hasReasonsToBeDisabled())
         return;
-    if (isActive("IDLE") || m_sessionExpired)
-        submit("NEXT");
-    else if (isActive("MENU_BROWSING"))
+    if (isActive("CONFIG_ORDER") || isActive("MENU_BROWSING"))
         submit("TO_IDLE");
+    else if (isActive("IDLE") || m_sessionExpired)
+        submit("NEXT");
 }
 
 void TheDataModel::tryEnable()

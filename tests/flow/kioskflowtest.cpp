@@ -109,6 +109,9 @@ void KioskFlowTest::walksWholeVisits_data()
 
         {"link lost in the menu",
          "START MENU_BROWSING, setConnected(false) CHECKS_DELAY, setConnected(true)+NEXT IDLE"},
+        {"shift closed before the menu",
+         "START CONFIG_ORDER, onServerSessionChanged(false) DISABLED, onServerSessionChanged(true) IDLE",
+         "showOrderConfig"},
         {"link lost while paying",
          toCard + "setConnected(false) PROCESSING_PAYMENT, " + toPlacing + toNumber
              + "showReceiptTimer CHECKS_DELAY, setConnected(true)+NEXT IDLE"},
