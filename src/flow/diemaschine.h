@@ -123,7 +123,7 @@ public slots:
     void setConfigPending(bool value) { m_model->update_configPending(value); }
     void toNextFromIdle();
     void setDisabled(DisabledReason reason, const QString &message);
-    void setEnabled(DisabledReason reason) { m_model->unsetReason(reason); }
+    void setEnabled(DisabledReason reason);
     void onServerSessionChanged(bool sessionOpen);
     void setSessionToBeClosed();
     void setSessionOpened() { m_model->setSessionOpened(); }
@@ -215,6 +215,7 @@ private:
     // diemaschine_service.cpp
     void onChecksDelay();
     void onDisabled();
+    void tellReasons();
     void setShiftMessage();
 
     TheDataModel *m_model;
@@ -226,8 +227,10 @@ private:
     QTimer m_furtherInteractionsTimer{this};
     PatientTimer m_heldPaymentTimer{this};
     PatientTimer m_refundReportTimer{this};
+    // The message of a shift that is closed, with its level, and those of the reasons that were not told yet
     QString m_disabledMessage;
     int m_msgLvl = 0;
+    QMap<DisabledReason, std::pair<QString, int>> m_untoldReasons;
     bool m_fixed = false;
     bool m_orderNumberSkip = false;
     // The order number stays until the receipt is out and its time is over.

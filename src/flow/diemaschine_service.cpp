@@ -78,23 +78,41 @@ void DieMaschine::setDisabled(DisabledReason reason, const QString &message)
         qCCritical(MACHINE, "Unknown reason to disable kiosk");
         return;
     }
-    m_disabledMessage = data->message.arg(message);
-    m_msgLvl = data->level;
-    if (m_msgLvl == 2)
+    const QString text = data->message.arg(message);
+    if (data->level == 2)
         qCWarning(MACHINE) << "Transition to DISABLED is queued."
-                           << "Reason:" << m_disabledMessage;
+                           << "Reason:" << text;
     else
         qCCritical(MACHINE) << "Transition to DISABLED is queued."
-                            << "Reason:" << m_disabledMessage;
+                            << "Reason:" << text;
 
+    if (!m_model->disabledReasons().testFlag(reason) || m_untoldReasons.contains(reason))
+        m_untoldReasons.insert(reason, {text, data->level});
     m_model->setReason(reason);
     if (data->isLasting)
         m_model->setIrreversible();
+    if (isActive("DISABLED")) // for another reason, perhaps one that ends in the morning
+        tellReasons();
+}
+
+void DieMaschine::setEnabled(DisabledReason reason)
+{
+    m_untoldReasons.remove(reason);
+    m_model->unsetReason(reason);
 }
 
 void DieMaschine::onDisabled()
 {
-    emit enteredDisabled(m_disabledMessage, m_msgLvl);
+    if (m_untoldReasons.isEmpty())
+        emit enteredDisabled(m_disabledMessage, m_msgLvl);
+    tellReasons();
+}
+
+void DieMaschine::tellReasons()
+{
+    const auto reasons = std::exchange(m_untoldReasons, {});
+    for (const auto &[text, level] : reasons)
+        emit enteredDisabled(text, level);
 }
 
 void DieMaschine::setShiftMessage()

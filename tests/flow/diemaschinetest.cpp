@@ -27,6 +27,8 @@ private slots:
     void marksReceiptForRepair();
     void disablesKiosk_data();
     void disablesKiosk();
+    void tellsReasonsBesideClosedShift_data();
+    void tellsReasonsBesideClosedShift();
 
 private:
     void perform(const QStringList &steps);
@@ -273,6 +275,43 @@ void DieMaschineTest::disablesKiosk()
 
     m_kiosk->reopenSession();
     QTRY_COMPARE(disabled.value(1), QVariantList({"Close shift", 1}));
+}
+
+void DieMaschineTest::tellsReasonsBesideClosedShift_data()
+{
+    QTest::addColumn<QStringList>("steps");
+    QTest::addColumn<QStringList>("told");
+    const QString closing = "onServerSessionChanged(false)";
+    const QString reason = "Kiosk plugin returned 'Internal Error'. why. Irreversible.";
+
+    QTest::newRow("at night") << QStringList{closing, "error", "error"} << QStringList{"Close shift", reason};
+    QTest::newRow("the closing overtakes a visit")
+        << toPayment + QStringList{"error", closing, "TO_HOMEPAGE"} << QStringList{reason};
+    QTest::newRow("a later reason has passed")
+        << toPayment + QStringList{"error", "block", "unblock", closing, "TO_HOMEPAGE"} << QStringList{reason};
+}
+
+void DieMaschineTest::tellsReasonsBesideClosedShift()
+{
+    QFETCH(QStringList, steps);
+    QFETCH(QStringList, told);
+    QStringList reasons;
+    connect(m_kiosk.get(), &DieMaschine::enteredDisabled, this,
+            [&reasons](const QString &reason) { reasons << reason; });
+
+    for (const QString &step : steps) {
+        if (step == "error")
+            m_kiosk->setDisabled(PluginInternalError, "why");
+        else if (step == "block")
+            m_kiosk->setDisabled(BlockedFromPos, {});
+        else if (step == "unblock")
+            m_kiosk->setEnabled(BlockedFromPos);
+        else
+            perform({step});
+        Kiosk::settle();
+    }
+    QCOMPARE(m_kiosk->state(), "DISABLED");
+    QCOMPARE(reasons, told);
 }
 
 QTEST_GUILESS_MAIN(DieMaschineTest)
