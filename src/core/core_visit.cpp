@@ -25,9 +25,13 @@ void Core::connectVisit()
     });
 
     // An error leads here with the visit's fiscal session. Devices are not checked during one, so the maintenance would
-    // wait for good for news of their recovery.
-    connect(m_machine, &DieMaschine::enteredMaintenance, this,
-            [this] { m_fiscalSession->whenIdle([this] { endFiscalSession(); }); });
+    // wait for good for news of their recovery. The repair of a receipt, too, may be followed by no visit.
+    const auto endSession = [this] { m_fiscalSession->whenIdle([this] { endFiscalSession(); }); };
+    connect(m_machine, &DieMaschine::enteredMaintenance, this, endSession);
+    connect(model(), &TheDataModel::pendingReceiptProcessingChanged, this, [endSession](bool isRunning) {
+        if (!isRunning)
+            endSession();
+    });
 
     connect(&m_customer, &Customer::userSessionChanged, this, [this](const QString &userSession) {
         if (!userSession.isEmpty())

@@ -81,6 +81,7 @@ void TheDataModel::onRetryTimeout()
     if (m_databaseFixFaied)
         update_databaseFixProcessing(true);
     advanceSession();
+    repairReceipt();
 }
 
 void TheDataModel::onPlacingTimeout()

@@ -149,6 +149,7 @@ private:
     // Maintenance: thedatamodel_maintenance.cpp
     void connectMaintenance();
     void afterMaintenance();
+    void repairReceipt();
     void onMaintenanceTimeout();
     void onReceiptRepairTimeout();
     void onDatabaseFixRequiredChanged(bool required);

@@ -92,8 +92,14 @@ void TheDataModel::onEntryMaintenance()
         update_menuUpdateProcessing(m_menuPending);
         advanceSession(); // the last opening may have failed
     }
-    // The registrar refuses a receipt unless its shift is open, and a refused repair disables the kiosk for good.
-    if (m_pendingReceipt && m_fiscalDevicesOK && m_sessionOpen && !m_sessionExpired && !m_receiptRepairHangs)
+    repairReceipt();
+}
+
+/// The registrar refuses a receipt unless its shift is open, and a refused repair disables the kiosk for good.
+void TheDataModel::repairReceipt()
+{
+    if (m_pendingReceipt && m_fiscalDevicesOK && m_sessionOpen && !m_sessionExpired && !m_sessionClosing
+        && !m_receiptRepairHangs)
         update_pendingReceiptProcessing(true);
 }
 
