@@ -12,6 +12,7 @@
 #include <QGuiApplication>
 
 #include <cstring>
+#include <unistd.h>
 
 /// Ends the program after the help, the version or a wrong option, for which it needs no screen.
 static bool readDebugOption(int argc, char *argv[])
@@ -71,5 +72,8 @@ int main(int argc, char *argv[])
         return -1;
     if (core.isValid())
         QObject::connect(&spy, &UIEventSpy::appQuit, &application, shutDownManually);
-    return application.exec();
+    const int code = application.exec();
+    // The service starts only a program that has ended, and a vendor's library may hang while its driver is deleted.
+    alarm(60);
+    return code;
 }

@@ -11,6 +11,7 @@
 #include "mediamanager.h"
 #include "paymenttoreturn.h"
 #include "receipt.h"
+#include "restarter.h"
 #include "settings.h"
 #include "terminalslips.h"
 #include "theme.h"
@@ -391,6 +392,7 @@ private:
 
     DieMaschine *const m_machine;
     LoyaltyMachine *const m_loyaltyMachine;
+    Restarter m_restarter{m_machine, this};
     UIEventSpy *const m_spy;
     const bool m_debug;
     bool m_valid = false;
@@ -427,7 +429,6 @@ private:
     // The back office has told of another change since it was asked, which its answer may not have yet.
     bool m_isMenuRequestOutdated = false;
     bool m_isThemeRequestOutdated = false;
-    QString m_themeFault; ///< of the last theme, if it was refused
 
     bool m_hasGuest = false; ///< from the first entry into the menu to the end of the visit
     quint64 m_visit = 0; ///< counts the visits, so that an answer knows whether its own is over

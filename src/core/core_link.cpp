@@ -46,7 +46,16 @@ void Core::setUpLink()
     connect(&m_iiko, &IikoConnector::onBlockTerminal, m_machine, &DieMaschine::setDisabled);
     connect(&m_iiko, &IikoConnector::onUnblockTerminal, m_machine, &DieMaschine::setEnabled);
     connect(m_machine, &DieMaschine::enteredDisabled, &m_iiko, [this](const QString &reason, int level) {
-        m_iiko.rpcSendMessage(QStringLiteral("Kiosk was disabled. Reason: %1").arg(reason), level);
+        const QString message = QStringLiteral("Kiosk was disabled. Reason: %1").arg(reason);
+        if (m_restarter.isNews(message))
+            m_iiko.rpcSendMessage(message, level);
+    });
+
+    m_iiko.resume(m_restarter.unfinished);
+    connect(&m_restarter, &Restarter::restarting, this, [this] {
+        for (const PaymentToReturn *refund : *m_paymentsToReturn) // waits for a code that nobody can enter
+            reportRefund(refund->userSession(), false, QStringLiteral("Kiosk is out of service"));
+        m_restarter.unfinished = m_iiko.unfinished();
     });
 }
 
@@ -111,8 +120,9 @@ void Core::onAuthorized(bool sessionOpened, const QString &version, int workingM
 {
     qCInfo(CORE, "Core::onAuthorized: Authorized with server version %s", qUtf8Printable(version));
     qCInfo(CORE, "Core::onAuthorized: Changing connected state.");
-    if (!m_settings.lastError().isEmpty())
-        reportIncident(QStringLiteral("ZET settings error: %1").arg(m_settings.lastError()));
+    const QString settingsError = QStringLiteral("ZET settings error: %1").arg(m_settings.lastError());
+    if (!m_settings.lastError().isEmpty() && m_restarter.isNews(settingsError))
+        reportIncident(settingsError);
     m_customer.update_loyaltyProvider(loyaltyProvider);
 
     const bool isServerPreorder = workingMode != 0;
@@ -146,6 +156,6 @@ void Core::reportIncident(const QString &message)
 /// For what is tried again until it succeeds. Told each time, it would drown the messages about guests' money.
 void Core::reportTrouble(const QString &subject, const QString &message)
 {
-    if (std::exchange(m_toldTrouble[subject], message) != message)
+    if (std::exchange(m_toldTrouble[subject], message) != message && m_restarter.isNews(message))
         reportIncident(message);
 }

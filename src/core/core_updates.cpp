@@ -6,6 +6,8 @@
 #include <QFileInfo>
 #include <QJsonDocument>
 
+static const QString themeTrouble = QStringLiteral("theme");
+
 void Core::connectMenu()
 {
     connect(model(), &TheDataModel::menuUpdateProcessingTrue, this, &Core::menuUpdate, Qt::QueuedConnection);
@@ -122,7 +124,7 @@ void Core::onRequestTheme(const QJsonObject &themeJson)
     const QString fault = Theme::findFault(theme);
     if (!fault.isEmpty())
         return onThemeRefused(fault);
-    m_themeFault.clear();
+    m_toldTrouble.remove(themeTrouble);
     m_translationManager->loadTranslators(theme.value(QStringLiteral("language")).toMap());
     reserveLanguagePictures();
     m_theme->parseFromIiko(theme);
@@ -140,11 +142,10 @@ void Core::reserveLanguagePictures()
 /// asks on: it would not even know the currency.
 void Core::onThemeRefused(const QString &fault)
 {
-    if (std::exchange(m_themeFault, fault) != fault) {
-        const QString message = QStringLiteral("Theme not loaded. %1").arg(fault);
+    const QString message = QStringLiteral("Theme not loaded. %1").arg(fault);
+    if (m_toldTrouble.value(themeTrouble) != message)
         qCCritical(CORE, "%s", qUtf8Printable(message));
-        reportIncident(message);
-    }
+    reportTrouble(themeTrouble, message);
     if (m_theme->valid())
         m_iiko.update_themeUpdated(false);
     else

@@ -114,6 +114,31 @@ void IikoConnector::resend()
     reqSend(request->id, method, request->data, isHandshake ? &IikoConnector::onAuthStepErrInner : nullptr);
 }
 
+QJsonObject IikoConnector::unfinished() const
+{
+    QList<RequestInfo> waiting = m_unconfirmed;
+    for (const auto method : {RpcMethod::AddMessage, RpcMethod::PaymentReturned, RpcMethod::ResendOrder})
+        waiting += m_requestCache.waiting(method);
+
+    QJsonArray requests;
+    for (const RequestInfo &request : std::as_const(waiting)) {
+        requests.append(QJsonObject{
+            {"id", request.id}, {"method", request.method.method()}, {"data", QString::fromUtf8(request.data)}});
+    }
+    return {{"isBlocked", m_authParams.value(QStringLiteral("terminalBlocked")).toBool()}, {"requests", requests}};
+}
+
+void IikoConnector::resume(const QJsonObject &unfinished)
+{
+    const QJsonArray requests = unfinished["requests"].toArray();
+    for (const QJsonValue &request : requests) {
+        m_requestCache.insert(request["id"].toString(), RpcMethod::fromName(request["method"].toString()),
+                              request["data"].toString().toUtf8());
+    }
+    if (unfinished["isBlocked"].toBool())
+        handlePayload(RpcMethod::BlockTerminal, {}, {});
+}
+
 void IikoConnector::userSessionReset()
 {
     m_requestCache.resetEntry(RpcMethod::UserSession);

@@ -37,10 +37,12 @@ void RequestCache::insert(const QString &id, RpcMethod method, const QByteArray 
         m_queue.append(id);
 }
 
-bool RequestCache::containsMethod(RpcMethod method) const
+QList<RequestInfo> RequestCache::waiting(RpcMethod method) const
 {
-    return std::any_of(m_byId.begin(), m_byId.end(),
-                       [method](const RequestInfo &request) { return request.method.val() == method.val(); });
+    QList<RequestInfo> requests;
+    std::copy_if(m_byId.begin(), m_byId.end(), std::back_inserter(requests),
+                 [method](const RequestInfo &request) { return request.method.val() == method.val(); });
+    return requests;
 }
 
 std::optional<RequestInfo> RequestCache::take(const QString &id)

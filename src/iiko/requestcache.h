@@ -27,7 +27,8 @@ public:
     /// queued again, and one that has the very text of another is not filed.
     void insert(const QString &id, RpcMethod method, const QByteArray &data);
     bool contains(const QString &id) const { return m_byId.contains(id); }
-    bool containsMethod(RpcMethod method) const;
+    bool containsMethod(RpcMethod method) const { return !waiting(method).isEmpty(); }
+    QList<RequestInfo> waiting(RpcMethod method) const;
     /// Ends the waiting of a message and returns it.
     std::optional<RequestInfo> take(const QString &id);
     /// Drops the messages of a group (`ReqData::groups`).

@@ -26,6 +26,8 @@ public:
 
     /// Port 0 takes a free one.
     bool listen(const QHostAddress &address, quint16 port = 0);
+    /// Nobody can connect until it listens again.
+    void close() { m_port.close(); }
     QUrl url() const;
 
     void treat(const QString &method, const Treatment &treatment) { m_treatments[method] = treatment; }

@@ -20,14 +20,6 @@ private slots:
 namespace
 {
 
-const QString doughnutCode = QStringLiteral("4600000000055"); // 89
-
-bool sellsDoughnut(Restaurant &r)
-{
-    return r.receivesGuest() && r.guest.scan(doughnutCode) && r.guest.tap("menuPage/nextButton")
-        && r.guest.tap("promoProductDrawer/No, thanks") && r.guest.tap("cartPage/nextButton") && r.handsOutNumber();
-}
-
 /// The bank's program holds the kiosk for longer than the link waits to ping, and a slip longer than for a pong.
 void slowDownDevices(Restaurant &r)
 {
@@ -68,7 +60,7 @@ void DriversTest::sellsAndRefunds()
         slowDownDevices(r);
     r.kiosk.start();
 
-    QVERIFY2(sellsDoughnut(r), qUtf8Printable(r.guest.failure()));
+    QVERIFY2(r.sellsDoughnut(), qUtf8Printable(r.guest.failure()));
     QCOMPARE(r.backOffice.answers.orders.payments(r.order()), Payments({{"Card", 8900}}));
     QCOMPARE(r.incidents(), QStringList());
     QVERIFY(!(traits & IsSlow) || r.heard["Authorize"].size() == 1);

@@ -61,6 +61,12 @@ bool Restaurant::handsOutNumber()
         && reaches("IDLE");
 }
 
+bool Restaurant::sellsDoughnut()
+{
+    return receivesGuest() && guest.scan("4600000000055") && guest.tap("menuPage/nextButton")
+        && guest.tap("promoProductDrawer/No, thanks") && guest.tap("cartPage/nextButton") && handsOutNumber();
+}
+
 /// Such a page goes by itself after a while, so the log says whether it came and the tap may miss it.
 bool Restaurant::closeOutcome(const QString &state, const QString &page)
 {

@@ -25,6 +25,9 @@ public:
     /// Waits until the receipt is out, too, and ends the visit.
     bool handsOutNumber();
 
+    /// For 89.00 by card, if that needs no choice.
+    bool sellsDoughnut();
+
     /// Orders the refund of the last order, and enters its code.
     bool beginsRefund();
     bool endsRefund() { return closeOutcome("REFUND_FIN", "completeRefundPage") && reaches("IDLE"); }

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "systempath.h"
+
+#include <QJsonObject>
+#include <QStringList>
+#include <QTimer>
+
+class DieMaschine;
+
+/// Brings the kiosk back into service when only a restart can: it ends the program, and the kiosk's service starts it
+/// again. A restart may not help, so each one in a row waits twice as long. Started by hand, the program stays.
+///
+/// It needs nothing but the chart, so that it also works behind the page of a fatal error.
+class Restarter : public QObject
+{
+    Q_OBJECT
+
+public:
+    /// Is there only from one run to the next, and lies in memory: the disk may be full.
+    static inline QString noteFile = systemPath("/run/zet-iiko.restart");
+
+    Restarter(const DieMaschine *machine, QObject *parent);
+
+    /// Whether the back office has still to be told of a trouble that lasts. Not if it was before the restart.
+    bool isNews(const QString &message);
+
+    /// What the link has handed on to this run. It is handed on again unless it is replaced on `restarting()`.
+    QJsonObject unfinished;
+
+signals:
+    void restarting();
+
+private:
+    bool isStuck() const;
+    bool isAtWork() const;
+    void onStateChanged();
+    void onTimeout();
+    void restart();
+
+    const DieMaschine *const m_machine;
+    /// Runs out when the kiosk has been stuck, or well again, for long enough.
+    QTimer m_timer{this};
+    int m_minutes = 1;
+    QStringList m_told; ///< since the trouble began
+    bool m_wasAdmitted = false; ///< by the back office
+    bool m_isStuck = true; ///< until it was
+};

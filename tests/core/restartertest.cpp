@@ -1,0 +1,173 @@
+#include "counter.h"
+
+#include <QSignalSpy>
+
+/// The kiosk as a service, in a state that only a restart ends.
+class RestarterTest : public QObject
+{
+    Q_OBJECT
+
+private slots:
+    void init();
+    void restartsWhenNothingElseHelps_data();
+    void restartsWhenNothingElseHelps();
+    void tellsOfTroubleOnce();
+    void losesNothing();
+    void printsOwedReceiptBefore();
+
+private:
+    std::unique_ptr<QTemporaryDir> m_folder;
+};
+
+static QTimer *restartTimer(Counter &kiosk)
+{
+    return kiosk.core().findChild<QTimer *>("restartTimer");
+}
+
+/// Whether the kiosk ends once its patience is over.
+static bool restarts(Counter &kiosk)
+{
+    const QSignalSpy restarting(kiosk.core().findChild<Restarter *>(), &Restarter::restarting);
+    kiosk.expire("restartTimer");
+    return kiosk.waitUntil([&] { return !restartTimer(kiosk)->isActive(); }) && !restarting.isEmpty();
+}
+
+/// A name in capitals waits for that state of the kiosk.
+static bool perform(Counter &kiosk, const QString &step)
+{
+    if (step == step.toUpper())
+        return kiosk.waitFor(step);
+    if (step == "silence")
+        kiosk.backOffice.treat("Authorize", ignored);
+    else if (step == "refusal")
+        kiosk.backOffice.treat("Authorize", refused);
+    else if (step == "internal error")
+        kiosk.backOffice.treat("GetDirectory", {.refusal = MethodAnswers::refusal(1, "Internal Error")});
+    else if (step == "wrong mode")
+        kiosk.backOffice.answers.isPreorder = true;
+    else if (step == "link lost")
+        kiosk.backOffice.dropLink();
+    else if (step == "blocked")
+        kiosk.backOffice.call("BlockTerminal");
+    else if (step == "bad menu")
+        kiosk.machine.setDisabled(MenuParseError, {});
+    else if (step == "failed receipt")
+        kiosk.machine.setDisabled(FiscalPrinterError, {});
+    else
+        qFatal("No step %s", qUtf8Printable(step));
+    return true;
+}
+
+void RestarterTest::init()
+{
+    m_folder = std::make_unique<QTemporaryDir>();
+    Restarter::noteFile = m_folder->filePath("run/note");
+    qputenv("INVOCATION_ID", "1");
+}
+
+void RestarterTest::restartsWhenNothingElseHelps_data()
+{
+    QTest::addColumn<QVariantMap>("settings");
+    QTest::addColumn<QString>("steps");
+    QTest::addColumn<bool>("restart");
+    const QVariantMap none;
+
+    QTest::newRow("fatal error") << QVariantMap{{"Terminal/type", "Abacus"}} << "" << true;
+    QTest::newRow("no registrar") << QVariantMap{{"FP/type", "Pirit"}, {"FP/port", "/dev/none"}} << "DISABLED" << true;
+    QTest::newRow("never admitted") << none << "silence, CHECKS_DELAY" << true;
+    QTest::newRow("refused") << none << "refusal, DISABLED" << true;
+    QTest::newRow("refused later") << none << "IDLE, refusal, link lost, DISABLED" << true;
+    QTest::newRow("internal error") << none << "internal error, DISABLED" << true;
+    QTest::newRow("wrong mode") << none << "wrong mode, DISABLED" << true;
+
+    QTest::newRow("back office gone") << none << "IDLE, silence, link lost, CHECKS_DELAY" << false;
+    QTest::newRow("blocked") << none << "IDLE, blocked, DISABLED" << false;
+    QTest::newRow("bad menu") << none << "IDLE, bad menu, DISABLED" << false;
+    QTest::newRow("failed receipt") << none << "internal error, DISABLED, failed receipt" << false;
+}
+
+void RestarterTest::restartsWhenNothingElseHelps()
+{
+    QFETCH(QVariantMap, settings);
+    QFETCH(QString, steps);
+    QFETCH(bool, restart);
+
+    Counter kiosk(settings);
+    if (kiosk.core().isValid())
+        kiosk.machine.start();
+    for (const QString &step : steps.split(", ", Qt::SkipEmptyParts))
+        QVERIFY2(perform(kiosk, step), qPrintable(step));
+    QCOMPARE(restarts(kiosk), restart);
+}
+
+void RestarterTest::tellsOfTroubleOnce()
+{
+    int told = 2;
+    for (const int minutes : {1, 2, 4, 8, 16, 30, 30}) {
+        Counter kiosk({{"General/disabledModeScale", 5}}); // is refused, of which the back office is told, too
+        QVERIFY(perform(kiosk, "wrong mode") && kiosk.core().isValid());
+        kiosk.machine.start();
+        QVERIFY(kiosk.waitFor("DISABLED"));
+        QCOMPARE(restartTimer(kiosk)->interval(), minutes * 60000);
+        kiosk.core().findChild<IikoConnector *>()->rpcSendMessage("That was all", 1);
+        QVERIFY(kiosk.waitForMessage("That was all"));
+        QCOMPARE(kiosk.messages().size(), std::exchange(told, 0) + 1);
+        QVERIFY(restarts(kiosk));
+    }
+
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    QVERIFY(!restarts(kiosk)); // it has been well for long enough
+    QVERIFY(perform(kiosk, "wrong mode") && perform(kiosk, "link lost"));
+    QVERIFY(kiosk.waitForMessage("Kiosk was disabled"));
+    QCOMPARE(restartTimer(kiosk)->interval(), 60000);
+}
+
+void RestarterTest::losesNothing()
+{
+    {
+        Counter kiosk;
+        QVERIFY(kiosk.start() && kiosk.buyByCard());
+        QVERIFY(perform(kiosk, "blocked") && kiosk.waitFor("DISABLED"));
+        kiosk.backOffice.call("ReturnPayment", QJsonObject{{"userSession", kiosk.session}, {"code", "1"}});
+        QVERIFY(kiosk.waitUntil([&] { return !kiosk.core().paymentsToReturn()->isEmpty(); }));
+        QVERIFY(perform(kiosk, "refusal") && perform(kiosk, "link lost"));
+        QVERIFY(kiosk.waitUntil([&] { return !kiosk.machine.model()->connected(); }));
+        kiosk.core().findChild<IikoConnector *>()->rpcSendMessage("Money is missing", 3);
+        QVERIFY(kiosk.waitUntil([&] { return kiosk.machine.model()->disabledReasons().testFlag(AuthorizeError); }));
+        QVERIFY(restarts(kiosk));
+    }
+
+    Counter kiosk;
+    QVERIFY(kiosk.core().isValid());
+    kiosk.core().findChild<QTimer *>("resendTimer")->setInterval(10);
+    kiosk.machine.start();
+    QVERIFY(kiosk.waitForMessage("Money is missing"));
+    QVERIFY(kiosk.waitUntil([&] { return !kiosk.calls("PaymentReturned").isEmpty(); }));
+    QCOMPARE(kiosk.calls("PaymentReturned").at(0)["refundStatus"], false);
+    QCOMPARE(kiosk.calls("Authorize").at(0)["terminalBlocked"], true);
+    QVERIFY(kiosk.waitFor("DISABLED"));
+    kiosk.backOffice.call("UnblockTerminal");
+    QVERIFY(kiosk.waitForIdle());
+}
+
+void RestarterTest::printsOwedReceiptBefore()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.registrar().failures[Operations::PrintFiscalReceipt] = PrintStatus::FDOpened;
+    kiosk.registrar().statusAfterFailure = veskfp::DeviceStatus::OutOfPaper;
+    kiosk.choose("card");
+    QVERIFY(kiosk.waitFor("FISCAL_ERROR"));
+    kiosk.machine.setDisabled(PluginInternalError, {});
+    QVERIFY(kiosk.dismiss("FISCAL_ERROR") && kiosk.waitFor("DISABLED"));
+    kiosk.expire("restartTimer");
+    QVERIFY(restartTimer(kiosk)->isActive());
+
+    kiosk.registrar().status = {};
+    QVERIFY(kiosk.waitUntil([&] { return !restartTimer(kiosk)->isActive(); }));
+    QCOMPARE(kiosk.receipts().size(), 1);
+}
+
+QTEST_GUILESS_MAIN(RestarterTest)
+#include "restartertest.moc"
