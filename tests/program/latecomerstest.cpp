@@ -13,7 +13,7 @@ private slots:
     void sellsOnceEverythingIsThere();
 };
 
-static const int patience = 300000;
+static const int patience = 150000;
 
 void LatecomersTest::sellsOnceEverythingIsThere()
 {
