@@ -88,7 +88,7 @@ public slots:
     void rpcLoyaltyVerifyCode(const QVariantMap &params) { reqWrapper(RpcMethod::LoyaltyVerifyCode, params); }
     void rpcLoyaltyRegister(const QVariantMap &params) { reqWrapper(RpcMethod::LoyaltyRegister, params); }
     void rpcLoyaltyLogout(const QVariantMap &params) { reqWrapper(RpcMethod::LoyaltyLogout, params); }
-    QString rpcHoldPayment(const QVariantMap &params) { return reqWrapper(RpcMethod::HoldPayment, params); }
+    QString rpcHoldPayment(const QVariantMap &params);
     void rpcHoldAuth(const QVariantMap &params) { reqWrapper(RpcMethod::HoldAuth, params); }
     void rpcRequestDish(const QVariantMap &params) { reqWrapper(RpcMethod::GetDish, params); }
     void rpcAddCoupon(const QVariantMap &params) { reqWrapper(RpcMethod::AddCoupon, params); }

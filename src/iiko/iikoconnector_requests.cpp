@@ -104,11 +104,18 @@ void IikoConnector::sendEarlierPaymentSteps(const QString &id)
     }
 }
 
+QString IikoConnector::rpcHoldPayment(const QVariantMap &params)
+{
+    m_requestCache.forgetWritten(); // an unanswered cancelling that was lost would be repeated behind it, and undo it
+    return reqWrapper(RpcMethod::HoldPayment, params);
+}
+
 void IikoConnector::resend()
 {
     const auto request = m_requestCache.dequeue();
     if (!request)
         return;
+    m_requestCache.forgetWritten(); // so what has to come before it goes out again, too
     const RpcMethod::Val method = request->method.val();
     const bool isHandshake = method == RpcMethod::Register || method == RpcMethod::Authorize;
     reqSend(request->id, method, request->data, isHandshake ? &IikoConnector::onAuthStepErrInner : nullptr);

@@ -15,7 +15,7 @@ struct RequestInfo {
     QByteArray data;
     /// The guest session whose payment or order it is; empty for other methods.
     QString session;
-    /// It has gone out on the present connection.
+    /// It has gone out, and `forgetWritten` has not been called since.
     bool written = false;
 };
 

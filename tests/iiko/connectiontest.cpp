@@ -471,10 +471,11 @@ void ConnectionTest::keepsPaymentStepsInOrder()
     const QStringList steps{"Authorize", "cancelPayment", "holdPayment", "addPayment", "finalize"};
     QTRY_COMPARE(peer.methods(), steps);
 
-    // The link dies when it is the turn of the last one.
+    // The peer may have read nothing before, and reads on at any turn. The link dies when it is that of the last step.
     for (int i = 0; i < 3; ++i)
         turn();
-    QTRY_COMPARE(peer.received.size(), 8);
+    QTRY_COMPARE(peer.received.size(), 11);
+    QCOMPARE(peer.methods().mid(5), steps.mid(1, 1) + steps.mid(1, 2) + steps.mid(1, 3));
     const QStringList payment = peer.messages("addPayment").mid(0, 1);
     peer.received.clear();
     peer.dropLink();
@@ -484,6 +485,11 @@ void ConnectionTest::keepsPaymentStepsInOrder()
     turn();
     QTRY_COMPARE(peer.methods(), steps + QStringList{"cancelPayment"});
     QCOMPARE(peer.messages("addPayment"), payment);
+
+    // Nor is the guest's next payment read before the cancelling of the last.
+    peer.received.clear();
+    connector->rpcHoldPayment({{"userSession", "s1"}, {"paymentSystemKey", "SBP"}});
+    QTRY_COMPARE(peer.methods(), QStringList({"cancelPayment", "addPayment", "finalize", "holdPayment"}));
 }
 
 void ConnectionTest::resendsEachOrderUnderOneId()
