@@ -45,7 +45,6 @@ bool Core::init()
     connectTerminal();
     connectHeldPayments();
     connectOrder();
-    connectResending();
     connectPrinting();
     connectReceipt();
     connectShift();

@@ -328,13 +328,6 @@ private:
     void addOrderToDB();
     void addPaymentsToDB();
 
-    // Orders that the back office has not got: core_resend.cpp
-    void connectResending();
-    void loadNotSendOrders();
-    void resendOrder();
-    void onResendOrderSuccess(const QString &userSession);
-    void onResendOrderError(int code);
-    void unsentOrdersQueueHandler();
 
     // The sale's documents: core_printing.cpp
     void connectPrinting();
@@ -433,8 +426,6 @@ private:
     bool m_hasGuest = false; ///< from the first entry into the menu to the end of the visit
     quint64 m_visit = 0; ///< counts the visits, so that an answer knows whether its own is over
     Sale m_sale;
-    QVariantList m_unsentOrders;
-    QTimer m_refusedOrdersTimer{this}; ///< runs while there are any
 
     ObjectListModel<PaymentToReturn> *const m_paymentsToReturn;
     PaymentToReturn *const m_noRefund;

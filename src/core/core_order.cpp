@@ -2,6 +2,7 @@
 
 #include "corelog.h"
 #include "ordersdb.h"
+#include "unsentorders.h"
 
 #include <QJsonDocument>
 
@@ -30,6 +31,9 @@ void Core::connectOrder()
     connect(&m_iiko, &IikoConnector::onRpcFinalize, this, &Core::onRpcFinalize);
     connect(&m_iiko, &IikoConnector::onRpcFinalize, m_ordersDb, &OrdersDB::setSend);
     connect(&m_iiko, &IikoConnector::onRpcFinalizeError, m_machine, &DieMaschine::placingError);
+
+    const auto *unsentOrders = new UnsentOrders(&m_iiko, m_machine, m_ordersDb, this);
+    connect(unsentOrders, &UnsentOrders::incident, this, &Core::reportIncident);
 
     connect(m_ordersDb, &OrdersDB::queryError, this, [this] { model()->update_databaseFixRequired(true); });
     connect(model(), &TheDataModel::databaseFixProcessingTrue, m_ordersDb, &OrdersDB::tryFix, Qt::QueuedConnection);

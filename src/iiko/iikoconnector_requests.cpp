@@ -31,7 +31,7 @@ QString IikoConnector::reqWrapper(RpcMethod method, const QVariantMap &params, E
         qCWarning(IikoConnectorLogCat) << params;
     }
 
-    QString id = QUuid::createUuid().toString(QUuid::WithoutBraces);
+    const QString id = QUuid::createUuid().toString(QUuid::WithoutBraces);
     QByteArray message;
     if (method.isNotification())
         message = JsonRPC::createNotification(name, params);
@@ -39,12 +39,6 @@ QString IikoConnector::reqWrapper(RpcMethod method, const QVariantMap &params, E
         message = JsonRPC::createReq(name, id, params);
     else
         message = JsonRPC::createReq(name, id);
-    // An order that is still on its way keeps its id, so that the back office sees a repeat and either answer counts.
-    const auto pending = method.val() == RpcMethod::ResendOrder ? m_requestCache.findResend(message) : std::nullopt;
-    if (pending) {
-        id = pending->id;
-        message = pending->data;
-    }
     reqSend(id, method, message, errorSignal);
     return id;
 }

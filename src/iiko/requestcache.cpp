@@ -1,7 +1,6 @@
 #include "requestcache.h"
 
 #include <QJsonDocument>
-#include <QJsonObject>
 
 #include <algorithm>
 #include <utility>
@@ -14,11 +13,9 @@ static bool isPaymentStep(RpcMethod method)
 
 static QString sessionOf(RpcMethod method, const QByteArray &data)
 {
-    if (!isPaymentStep(method) && method.val() != RpcMethod::ResendOrder)
+    if (!isPaymentStep(method))
         return {};
-    const QJsonValue params = QJsonDocument::fromJson(data).object().value(QLatin1String("params"));
-    const QJsonValue order = isPaymentStep(method) ? params : params[QLatin1String("order")];
-    return order[QLatin1String("userSession")].toString();
+    return QJsonDocument::fromJson(data)[QLatin1String("params")][QLatin1String("userSession")].toString();
 }
 
 void RequestCache::insert(const QString &id, RpcMethod method, const QByteArray &data)
@@ -72,16 +69,6 @@ std::optional<RequestInfo> RequestCache::dequeue()
     if (m_queue.isEmpty())
         return std::nullopt;
     return m_byId.value(m_queue.takeFirst());
-}
-
-std::optional<RequestInfo> RequestCache::findResend(const QByteArray &data) const
-{
-    const QString session = sessionOf(RpcMethod::ResendOrder, data);
-    for (const RequestInfo &request : m_byId) {
-        if (request.method.val() == RpcMethod::ResendOrder && !session.isEmpty() && request.session == session)
-            return request;
-    }
-    return std::nullopt;
 }
 
 QList<RequestInfo> RequestCache::beginWriting(const QString &id)

@@ -36,12 +36,10 @@ public:
     /// The message whose turn it is to be sent again. It leaves the queue and goes on waiting.
     std::optional<RequestInfo> dequeue();
 
-    /// The "resendOrder" that waits already for the order of this one.
-    std::optional<RequestInfo> findResend(const QByteArray &data) const;
     /// Notes that the message goes out now. Returns those that have to go out before it, the oldest first, and notes
     /// them too: a guest's payments and order must first arrive in the order in which they were made.
     QList<RequestInfo> beginWriting(const QString &id);
-    /// Whatever went out on a connection that is lost may never have arrived.
+    /// Whatever went out and has no answer may never have arrived.
     void forgetWritten();
 
 private:

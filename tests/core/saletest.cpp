@@ -67,6 +67,8 @@ private slots:
     void sendsFailedOrderAgain_data();
     void sendsFailedOrderAgain();
     void offersRefusedOrderAgain();
+    void offersEachOrderUntilItIsTaken();
+    void passesOverUnansweredOrder();
     void sendsPaidOrderThatStoreHasMissed_data();
     void sendsPaidOrderThatStoreHasMissed();
     void sendsOrderAgainWhoseStoreFailsLater();
@@ -1044,6 +1046,76 @@ void SaleTest::offersRefusedOrderAgain()
     kiosk.expire("refusedOrdersTimer");
     QVERIFY(kiosk.waitUntil([&] { return kiosk.storedOrder(kiosk.session)["sendStatus"].toBool(); }));
     QCOMPARE(kiosk.state(), "IDLE");
+}
+
+/// The back office refuses each order at first. What becomes of the next offers of that guest's order, and of all
+/// others, the last call decides.
+static void treatOffers(Counter &kiosk, const QString &session, const BackOfficeServer::Treatment &own,
+                        const BackOfficeServer::Treatment &others)
+{
+    kiosk.backOffice.treat("finalize", refused);
+    QObject::connect(&kiosk.backOffice, &BackOfficeServer::received, &kiosk, [=, &kiosk](const QJsonObject &message) {
+        if (message["method"] == "resendOrder")
+            kiosk.backOffice.treat("resendOrder", message["params"]["order"]["userSession"] == session ? own : others);
+    });
+}
+
+static int offers(const Counter &kiosk, const QString &session)
+{
+    const auto calls = kiosk.calls("resendOrder");
+    return std::count_if(calls.begin(), calls.end(),
+                         [&](const QJsonObject &call) { return call["order"]["userSession"] == session; });
+}
+
+void SaleTest::offersEachOrderUntilItIsTaken()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    treatOffers(kiosk, {}, {}, refused);
+    QStringList sessions;
+    for (int order = 0; order < 2; ++order) {
+        QVERIFY(kiosk.order());
+        sessions << kiosk.session;
+        kiosk.choose("card");
+        QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitForIdle());
+    }
+
+    // The second is on its way when the kiosk looks for such orders once more.
+    treatOffers(kiosk, sessions[0], refused, ignored);
+    const int firstOffers = offers(kiosk, sessions[1]);
+    kiosk.expire("refusedOrdersTimer");
+    QVERIFY(kiosk.waitUntil([&] { return offers(kiosk, sessions[1]) > firstOffers; }));
+    kiosk.expire("refusedOrdersTimer");
+    treatOffers(kiosk, {}, {}, {});
+    kiosk.expire("resendTimer");
+    for (const QString &session : std::as_const(sessions))
+        QVERIFY(kiosk.waitUntil([&] { return kiosk.storedOrder(session)["sendStatus"].toBool(); }));
+    QVERIFY(kiosk.waitUntil([&] { return !kiosk.machine.model()->hasNotSendOrders(); }));
+    QCOMPARE(offers(kiosk, sessions[1]), firstOffers + 1);
+    QCOMPARE(kiosk.messages().size(), 2);
+}
+
+void SaleTest::passesOverUnansweredOrder()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    const QString first = kiosk.session;
+    treatOffers(kiosk, first, ignored, {});
+    kiosk.choose("card");
+    QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitUntil([&] { return offers(kiosk, first) == 1; }));
+    kiosk.expire("offerTimer");
+    QVERIFY(kiosk.waitForMessage("Order 1 for 289.00 is paid") && kiosk.waitForIdle());
+
+    QVERIFY(kiosk.order());
+    kiosk.choose("card");
+    QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitForIdle());
+    QVERIFY(kiosk.storedOrder(kiosk.session)["sendStatus"].toBool());
+
+    treatOffers(kiosk, first, {}, {});
+    kiosk.expire("resendTimer");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.storedOrder(first)["sendStatus"].toBool(); }));
+    QCOMPARE(offers(kiosk, first), 1);
+    QCOMPARE(kiosk.messages().size(), 1);
 }
 
 void SaleTest::sendsPaidOrderThatStoreHasMissed_data()

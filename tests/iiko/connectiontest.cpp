@@ -32,7 +32,6 @@ private slots:
     void refusalBlocksUntilAuthorized_data();
     void refusalBlocksUntilAuthorized();
     void keepsPaymentStepsInOrder();
-    void resendsEachOrderUnderOneId();
     void takesNoVerdictOnAnotherCode();
 
 private:
@@ -490,19 +489,6 @@ void ConnectionTest::keepsPaymentStepsInOrder()
     peer.received.clear();
     connector->rpcHoldPayment({{"userSession", "s1"}, {"paymentSystemKey", "SBP"}});
     QTRY_COMPARE(peer.methods(), QStringList({"cancelPayment", "addPayment", "finalize", "holdPayment"}));
-}
-
-void ConnectionTest::resendsEachOrderUnderOneId()
-{
-    BackOfficePeer peer;
-    const auto connector = ConnectionTest::connector(peer.url(), BackOfficePeer::terminalId);
-    for (const char *session : {"s1", "s2", "s1"})
-        connector->reqWrapper(RpcMethod::ResendOrder, {{"order", QVariantMap{{"userSession", session}}}});
-    connector->createConnection();
-    QTRY_VERIFY(peer.messages("resendOrder").size() >= 3);
-    QStringList messages = peer.messages("resendOrder");
-    messages.removeDuplicates();
-    QCOMPARE(messages.size(), 2);
 }
 
 void ConnectionTest::takesNoVerdictOnAnotherCode()
