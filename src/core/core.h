@@ -377,7 +377,8 @@ private:
     void fiscalReturn();
     void finishFiscalReturn(const FiscalSession::Result &result);
     void onEntryCommit();
-    bool endRefundReport();
+    QString takeAnsweredReport();
+    void onRefundReportRefused();
     void onRefundError(const QString &error);
     void finishRefund();
     PaymentToReturn *currentRefund() const;
@@ -429,6 +430,6 @@ private:
 
     ObjectListModel<PaymentToReturn> *const m_paymentsToReturn;
     PaymentToReturn *const m_noRefund;
-    QString m_awaitedRefundReport; ///< its id
+    QHash<QString, QString> m_refundReports; ///< by guest session: the ids of those that are not answered yet
     bool m_isRefundFinished = false; ///< the refund for which the code was asked has left the list
 };

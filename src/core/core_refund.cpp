@@ -68,13 +68,10 @@ void Core::connectRefund()
     m_machine->connectToEvent("entered.FISCAL", this, &Core::startFiscalReturnSession);
     m_machine->connectToEvent("entered.COMMIT", this, &Core::onEntryCommit);
     connect(&m_iiko, &IikoConnector::onRpcPaymentReturned, this, [this] {
-        if (endRefundReport())
+        if (takeAnsweredReport() == m_tempPayment->userSession())
             m_machine->commitSuccess();
     });
-    connect(&m_iiko, &IikoConnector::onRpcPaymentReturnedError, this, [this] {
-        if (endRefundReport())
-            m_machine->commitError();
-    });
+    connect(&m_iiko, &IikoConnector::onRpcPaymentReturnedError, this, &Core::onRefundReportRefused);
 
     m_machine->connectToState("REFUND_FIN", this, QScxmlStateMachine::onEntry(this, &Core::finishRefund));
     connect(m_machine, &DieMaschine::refundError, this, &Core::onRefundError);
@@ -233,16 +230,31 @@ void Core::finishFiscalReturn(const FiscalSession::Result &result)
 
 void Core::onEntryCommit()
 {
-    m_awaitedRefundReport = reportRefund(m_tempPayment->userSession(), true, QStringLiteral("All ok"));
+    const QString userSession = m_tempPayment->userSession();
+    m_refundReports[userSession] = reportRefund(userSession, true, QStringLiteral("All ok"));
 }
 
-/// Whether it has its answer now. One that comes may as well be for an earlier refund's report.
-bool Core::endRefundReport()
+/// The guest session of the refund whose report has its answer now; null when that was another report.
+QString Core::takeAnsweredReport()
 {
-    if (m_awaitedRefundReport.isEmpty() || m_iiko.isPending(m_awaitedRefundReport))
-        return false;
-    m_awaitedRefundReport.clear();
-    return true;
+    for (const QString &userSession : m_refundReports.keys()) {
+        if (!m_iiko.isPending(m_refundReports[userSession])) {
+            m_refundReports.remove(userSession);
+            return userSession;
+        }
+    }
+    return {};
+}
+
+void Core::onRefundReportRefused()
+{
+    const QString userSession = takeAnsweredReport();
+    if (userSession.isEmpty())
+        return;
+    if (m_machine->isActive("COMMIT") && userSession == m_tempPayment->userSession())
+        m_machine->commitError();
+    else // the chart has not waited for it
+        reportRefund(userSession, false, QStringLiteral("Refund placing error"));
 }
 
 void Core::onRefundError(const QString &error)

@@ -21,6 +21,7 @@ private slots:
     void refusesOrderThatIsNotPaidYet();
     void dropsRefundOfForgottenOrder();
     void waitsForItsOwnConfirmation();
+    void tellsOfLateRefusal();
     void paysCardOnceWhenAskedAgain_data();
     void paysCardOnceWhenAskedAgain();
     void leavesReturnInDoubtToStaff();
@@ -236,6 +237,25 @@ void RefundTest::waitsForItsOwnConfirmation()
         QCoreApplication::processEvents();
     }
     QVERIFY(kiosk.waitFor("REFUND_FIN"));
+}
+
+void RefundTest::tellsOfLateRefusal()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.buyByCard());
+    kiosk.backOffice.treat("PaymentReturned", ignored);
+    askForRefund(kiosk);
+    QVERIFY(enterCode(kiosk) && kiosk.waitFor("COMMIT"));
+    kiosk.expire("refundReportTimer");
+    QVERIFY(kiosk.waitFor("REFUND_FIN"));
+    kiosk.machine.submitEvent("TO_IDLE");
+    QVERIFY(kiosk.waitForIdle());
+
+    kiosk.backOffice.treat("PaymentReturned", refused);
+    kiosk.expire("resendTimer");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.calls("PaymentReturned").size() > 1; }));
+    QCOMPARE(kiosk.calls("PaymentReturned").last(), report(kiosk, false, "Refund placing error"));
+    QCOMPARE(kiosk.state(), "IDLE");
 }
 
 void RefundTest::paysCardOnceWhenAskedAgain_data()
