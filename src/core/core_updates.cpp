@@ -40,13 +40,11 @@ void Core::connectMenu()
         m_data.requestImages();
     });
 
-    // The stop list does not change under a guest's fingers, but nobody is to pay for what has run out.
+    // The stop list does not change under a guest's fingers.
     connect(&m_iiko, &IikoConnector::onRpcRemainingAmountsChanged, &m_data, &Data::planProductChangeAvailability);
     connect(&m_data, &Data::productAvailabilityChangePending, this, [this] {
         if (m_machine->isActive("IDLE"))
             m_data.doProductChangeAvailability();
-        else if (!basket()->isEmpty())
-            m_data.forceSyncBasket();
     });
 }
 

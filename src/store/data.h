@@ -104,7 +104,8 @@ public slots:
     void fromIikoJson(const QJsonObject &data);
     /// Takes over the basket as the back office answered it.
     void synchronizeBasket(const QVariantMap &basketData);
-    /// Notes changes of the stop list; `doProductChangeAvailability()` applies them.
+    /// Notes changes of the stop list; `doProductChangeAvailability()` applies them. Only a basket that holds one of
+    /// the goods is priced again.
     void planProductChangeAvailability(const QJsonArray &data);
     void doProductChangeAvailability();
     void onGotRequestedDish(const QVariantMap &obj);
@@ -163,6 +164,7 @@ private:
     // data_basket.cpp
     Good *synchronizeLine(QVariantMap line, bool isDish);
     void addRemoteGood(Good *good, const QVariantMap &line);
+    void outdatePrices();
     Good *aNewGood(const QString &uuid) const;
 
     // data_editing.cpp
@@ -185,7 +187,7 @@ private:
     ProductStorage m_productStorage;
     GoodStorage m_goodStorage;
     TagStorage m_tagStorage;
-    QVector<std::pair<QString, bool>> m_availabilityPlan; ///< product and whether it may be sold
+    QMap<QString, QJsonValue> m_availabilityPlan; ///< by product: whether it may be sold
     uint m_menuHash = 0; ///< of the last menu whose load was begun
     bool m_universalGroupEnabled = false;
     bool m_dishRequestPending = false; ///< a scanned code is asked for or checked

@@ -43,6 +43,15 @@ void Data::forceSyncBasket()
     emit m_basket->submitBasket();
 }
 
+/// What the back office has answered, or is about to answer, may no longer hold.
+void Data::outdatePrices()
+{
+    if (m_synchronized)
+        forceSyncBasket();
+    else // an answer that is on its way no longer counts, and leads to the next request
+        m_basket->update_revision(m_basket->revision() + 1);
+}
+
 static bool isString(const QVariant &value)
 {
     return value.userType() == QMetaType::QString;

@@ -1,5 +1,6 @@
 #include "data.h"
 
+#include <QJsonDocument>
 #include <QSet>
 
 void Data::registerDishesForSearch()
@@ -34,6 +35,10 @@ void Data::clearSearchResults()
 
 void Data::planProductChangeAvailability(const QJsonArray &data)
 {
+    // With the options of its dishes and the dishes of its combos.
+    const QByteArray basket
+        = m_basket->isEmpty() ? QByteArray() : QJsonDocument::fromVariant(packOrderItemsForIiko()).toJson();
+    bool concernsBasket = false;
     for (const QJsonValue &element : data) {
         const QJsonValue id = element[QLatin1String("Id")];
         const QJsonValue allowed = element[QLatin1String("AllowedForSale")];
@@ -43,20 +48,24 @@ void Data::planProductChangeAvailability(const QJsonArray &data)
             qCCritical(ODA, "Data::planProductChangeAvailability: Bad AllowedForSale for item (%s)",
                        qUtf8Printable(id.toString()));
         } else {
-            m_availabilityPlan.append({id.toString(), allowed.toBool()});
+            // A back office may repeat it after each basket, perhaps with the amount that is left now.
+            const bool isNews = std::exchange(m_availabilityPlan[id.toString()], allowed) != allowed;
+            concernsBasket |= isNews && basket.contains('"' + id.toString().toUtf8() + '"');
         }
     }
     emit productAvailabilityChangePending();
+    if (concernsBasket)
+        outdatePrices();
 }
 
 void Data::doProductChangeAvailability()
 {
     const auto plan = std::exchange(m_availabilityPlan, {});
-    for (const auto &[uuid, allowed] : plan) {
-        if (const QPointer<Product> product = m_productStorage.value(uuid))
-            product->changeEnabled(allowed);
+    for (auto news = plan.cbegin(); news != plan.cend(); ++news) {
+        if (const QPointer<Product> product = m_productStorage.value(news.key()))
+            product->changeEnabled(news->toBool());
         else
-            qCCritical(ODA, "Data::doProductChangeAvailability: Product not found (%s)", qUtf8Printable(uuid));
+            qCCritical(ODA, "Data::doProductChangeAvailability: Product not found (%s)", qUtf8Printable(news.key()));
     }
 }
 

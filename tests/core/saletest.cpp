@@ -49,6 +49,7 @@ private slots:
     void endsSessionThatStartsAfterGuestLeft();
     void pricesCartWhenDishSellsOut_data();
     void pricesCartWhenDishSellsOut();
+    void pricesCartOnceMoreAfterNews();
     void asksAnewWhenPreorderGetsCheaper_data();
     void asksAnewWhenPreorderGetsCheaper();
     void takesPreorder_data();
@@ -730,6 +731,28 @@ void SaleTest::pricesCartWhenDishSellsOut()
     kiosk.choose("card");
     QVERIFY(kiosk.takeOrder());
     QCOMPARE(kiosk.bookedPayments(), (Booked{{"Card", 28900}}));
+}
+
+void SaleTest::pricesCartOnceMoreAfterNews()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order({"classic-burger", "nuggets"}));
+    const int requests = kiosk.calls("SubmitBasket").size();
+    kiosk.backOffice.treat("SubmitBasket", ignored);
+    kiosk.data().forceSyncBasket();
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.calls("SubmitBasket").size() > requests; }));
+
+    QSignalSpy news(&kiosk.data(), &Data::productAvailabilityChangePending);
+    for (const char *product : {"nuggets", "classic-burger", "cola"})
+        kiosk.changeStopList(product, product != QLatin1String("nuggets"));
+    QVERIFY(kiosk.waitUntil([&] { return news.size() == 3; }));
+    QCOMPARE(kiosk.calls("SubmitBasket").size(), requests + 1);
+
+    kiosk.backOffice.treat("SubmitBasket", {});
+    kiosk.expire("resendTimer");
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.data().synchronized(); }));
+    QCOMPARE(kiosk.basket().remainingSum(), 289.0);
+    QCOMPARE(kiosk.calls("SubmitBasket").size(), requests + 2);
 }
 
 void SaleTest::asksAnewWhenPreorderGetsCheaper_data()

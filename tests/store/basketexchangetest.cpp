@@ -62,6 +62,8 @@ private slots:
     void settlesOnThePricedBasket();
     void ignoresLateAnswers();
     void submitsAtOnceWhenForced();
+    void heedsNewsOfWhatItHolds_data();
+    void heedsNewsOfWhatItHolds();
     void splitsOffAddedUnits();
     void pricesCombosThatAreSplitOff();
     void keepsTheMarkOfAddedDishesOnly();
@@ -195,6 +197,51 @@ void BasketExchangeTest::submitsAtOnceWhenForced()
     QCOMPARE(m_backOffice->submissions, 1);
     QTRY_VERIFY(m_data->synchronized());
     QCOMPARE(synchronizedChanged.count(), 2);
+}
+
+void BasketExchangeTest::heedsNewsOfWhatItHolds_data()
+{
+    QTest::addColumn<QString>("id");
+    QTest::addColumn<bool>("isHeld");
+    QTest::newRow("dish") << "burger" << true;
+    QTest::newRow("option") << "ketchup" << true;
+    QTest::newRow("option that nobody took") << "mustard" << false;
+    QTest::newRow("combo") << "lunch" << true;
+    QTest::newRow("dish of a combo") << "tea" << true;
+    QTest::newRow("good of the menu") << "wine" << false;
+}
+
+void BasketExchangeTest::heedsNewsOfWhatItHolds()
+{
+    QFETCH(QString, id);
+    QFETCH(bool, isHeld);
+    QVERIFY(m_data->createGood("lunch"));
+    const auto *lunch = qobject_cast<Package *>(m_data->activeGood());
+    lunch->groups()->getFirst()->dishes()->getFirst()->select();
+    lunch->groups()->getLast()->findDish("tea")->select();
+    m_data->moveToBasket();
+    m_data->addGoodToBasket("burger");
+    QTRY_VERIFY(m_backOffice->isIdle() && m_data->synchronized());
+    const int submissions = m_backOffice->submissions;
+    int amount = 0;
+    const auto tell = [&](bool isAllowed) {
+        m_data->planProductChangeAvailability(
+            {QJsonObject{{"Id", id}, {"AllowedForSale", isAllowed}, {"Amount", ++amount}}});
+    };
+
+    tell(false);
+    QCOMPARE(m_backOffice->submissions, submissions + isHeld);
+    QTRY_VERIFY(m_data->synchronized());
+    tell(false); // is no news
+    QVERIFY(m_data->synchronized());
+
+    // A price that was asked for before is out of date, and the next waits for its answer.
+    m_backOffice->isSlow = true;
+    m_data->forceSyncBasket();
+    tell(true);
+    QCOMPARE(m_backOffice->submissions, submissions + isHeld + 1);
+    m_backOffice->answer();
+    QCOMPARE(m_data->synchronized(), !isHeld);
 }
 
 void BasketExchangeTest::splitsOffAddedUnits()
