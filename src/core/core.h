@@ -328,7 +328,6 @@ private:
     void addOrderToDB();
     void addPaymentsToDB();
 
-
     // The sale's documents: core_printing.cpp
     void connectPrinting();
     std::optional<QString> receiptAddress();
