@@ -117,7 +117,7 @@ public:
     double sum() const override;
     double localSum() const override;
     bool isSufficient() const override;
-    bool isEnabled() const override;
+    bool isEnabled() const override { return m_enabledFlag; }
     bool hidden() const override;
     QVariantMap serialize() const override;
 

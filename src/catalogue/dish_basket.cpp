@@ -24,7 +24,7 @@ Dish::Dish(const Dish &other, bool isConfigured, QObject *parent)
     addOptionsOf(other, {});
     if (m_scale && m_scale->activeSize()) {
         // Before any option takes the size, or it would lose the default amount that such a size lacks.
-        if (!isConfigured && !m_scale->activeSize()->isUsable())
+        if (!isConfigured && !m_scale->activeSize()->isOffered())
             m_scale->setActiveSize();
         // The options of the menu's dish stand in sizes of their own; those of a copy take the size that is chosen.
         emit m_scale->activeSizeChanged();

@@ -80,17 +80,6 @@ bool Dish::isSufficient() const
                        [](const GroupModifier *group) { return group->isSufficient(); });
 }
 
-bool Dish::isEnabled() const
-{
-    if (!m_enabledFlag || !m_scale)
-        return m_enabledFlag;
-    const ObjectListModel<ProductSize> &sizes = *m_scale->productSizes();
-    return std::any_of(sizes.begin(), sizes.end(), [this](const ProductSize *size) {
-        const ProductSize *original = productSize(size);
-        return size->isEnabled() && original && original->isEnabled();
-    });
-}
-
 bool Dish::hidden() const
 {
     return m_scale ? m_scale->hidden() : m_hiddenFlag;
@@ -107,7 +96,7 @@ double Dish::calculateMinPriceForSize(const ProductSize *size) const
 
 void Dish::calcMinPriceIfNeeded()
 {
-    if (!m_scale || m_scale->hidden()) {
+    if (!m_scale) {
         const auto optionPrices
             = [](const GroupModifier *group) { return total(*group->modifiers(), &Modifier::price); };
         m_priceChangable = total(*m_groupModifiers, optionPrices) + total(*m_modifiers, &Modifier::price) != 0;
@@ -118,7 +107,7 @@ void Dish::calcMinPriceIfNeeded()
     m_priceChangable = true;
     QVector<double> prices;
     for (const ProductSize *size : *m_scale->productSizes()) {
-        if (size->isUsable())
+        if (size->isOffered())
             prices.append(calculateMinPriceForSize(size));
     }
     update_minPrice(prices.isEmpty() ? price() : *std::min_element(prices.cbegin(), prices.cend()));
@@ -177,27 +166,23 @@ static void announce(Restriction restriction, const Dish &dish, const ProductSiz
     }
 }
 
-/// The first option that restricts the dish decides; later ones are not looked at.
-template <class Option>
-static Restriction firstRestriction(const ObjectListModel<Option> &options, const Dish &dish, const ProductSize *size,
-                                    const char *kind)
-{
-    for (Option *option : options) {
-        const Restriction restriction = restrictionBy(*option, size);
-        if (restriction != Restriction::None) {
-            announce(restriction, dish, size, kind, option->defaultName(), option->uuid());
-            return restriction;
-        }
-    }
-    return Restriction::None;
-}
-
 Dish::Status Dish::statusByOptions(const ProductSize *size)
 {
-    const Restriction byGroups = firstRestriction(*m_groupModifiers, *this, size, "modifier group");
-    const Restriction byModifiers = firstRestriction(*m_modifiers, *this, size, "modifier");
-    return {.enabled = byGroups != Restriction::Disable && byModifiers != Restriction::Disable,
-            .hidden = byGroups == Restriction::Hide || byModifiers == Restriction::Hide};
+    // All are looked at, since a combo also sells what one of them hides, but nothing that lacks a choice.
+    Status status{.enabled = true, .hidden = false};
+    const auto judge = [&](const auto &options, const char *kind) {
+        for (auto *option : options) {
+            const Restriction restriction = restrictionBy(*option, size);
+            if (restriction == Restriction::None)
+                continue;
+            announce(restriction, *this, size, kind, option->defaultName(), option->uuid());
+            status.enabled = status.enabled && restriction != Restriction::Disable;
+            status.hidden = status.hidden || restriction == Restriction::Hide;
+        }
+    };
+    judge(*m_groupModifiers, "modifier group");
+    judge(*m_modifiers, "modifier");
+    return status;
 }
 
 void Dish::updateDishStatus()
@@ -227,7 +212,10 @@ void Dish::updateDishStatusScaled()
         size->update_hidden(original->hidden() || status.hidden);
         size->update_isEnabled(original->isEnabled() && status.enabled);
     }
-    setStatus({.enabled = m_product->isEnabled() && m_scale->isEnabled(), .hidden = m_scale->hidden()});
+    // A dish with nothing but hidden sizes is itself hidden, and still for sale to whoever scans it.
+    const bool isHidden = m_scale->hidden();
+    const bool isForSale = isHidden ? m_scale->isEnabled() : m_scale->isOffered();
+    setStatus({.enabled = m_product->isEnabled() && isForSale, .hidden = isHidden});
 }
 
 void Dish::setStatus(Status status)

@@ -350,7 +350,7 @@ bool Modifier::sizeEnabled(const QString &sizeUuid) const
 double Modifier::tryGetPriceForSize(const ProductSize *size) const
 {
     const ProductSize *own = m_scale && size ? m_scale->productSizes()->get(size->uuid()) : nullptr;
-    return own && own->isUsable() ? own->price() : price();
+    return own && own->isOffered() ? own->price() : price();
 }
 
 double Modifier::calculateMinPriceForSize(const ProductSize *size) const

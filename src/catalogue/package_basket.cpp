@@ -81,7 +81,7 @@ bool Package::preconfigureWithDish(const Dish *dish)
 
     if (dish->scale() && dish->scale()->activeSize() && candidate->scale()) {
         ProductSize *size = candidate->scale()->productSizes()->get(dish->scale()->activeSize()->uuid());
-        if (size && size->isUsable())
+        if (size && size->isOffered())
             size->select();
     }
     takeOverAmounts(*dish, *candidate);

@@ -174,6 +174,12 @@ bool ProductScale::isEnabled() const
                        [](const ProductSize *size) { return size->isEnabled(); });
 }
 
+bool ProductScale::isOffered() const
+{
+    return std::any_of(m_productSizes->begin(), m_productSizes->end(),
+                       [](const ProductSize *size) { return size->isOffered(); });
+}
+
 void ProductScale::addSorted(Sizes sizes)
 {
     std::sort(sizes.begin(), sizes.end(), uniquePointerComparator<ProductSize>);
@@ -196,15 +202,15 @@ void ProductScale::setActiveSize()
     if (m_productSizes->isEmpty())
         qFatal("Valid ProductScale (%s) has no sizes, FUBAR", qUtf8Printable(m_uuid));
 
-    // A default size that is active already makes room for the first usable one.
-    if (m_defaultSize && m_defaultSize->isUsable() && !m_defaultSize->isSelected()) {
+    // A default size that is active already makes room for the first that is offered.
+    if (m_defaultSize && m_defaultSize->isOffered() && !m_defaultSize->isSelected()) {
         m_defaultSize->select();
         return;
     }
-    const auto usable = std::find_if(m_productSizes->begin(), m_productSizes->end(),
-                                     [](const ProductSize *size) { return size->isUsable(); });
-    if (usable != m_productSizes->end())
-        (*usable)->select();
+    const auto offered = std::find_if(m_productSizes->begin(), m_productSizes->end(),
+                                      [](const ProductSize *size) { return size->isOffered(); });
+    if (offered != m_productSizes->end())
+        (*offered)->select();
     else
         (m_defaultSize ? m_defaultSize.data() : m_productSizes->getFirst())->select();
 }

@@ -42,6 +42,7 @@ public:
     double price() const;
     bool hidden() const; ///< every size is
     bool isEnabled() const; ///< at least one size is
+    bool isOffered() const; ///< at least one size is
 
     void addSize(ProductSize *size);
     /// Makes the default size active, or else one that can be chosen.

@@ -40,22 +40,25 @@ ProductSize::ProductSize(const QVariantMap &map, QObject *parent)
 }
 
 ProductSize::ProductSize(const ProductSize &other, QObject *parent)
-    : ProductSize(other, other.m_price, parent)
-{
-}
-
-ProductSize::ProductSize(const ProductSize &other, double price, QObject *parent)
     : Entity(parent)
     , m_defaultName(other.m_defaultName)
     , m_menuIndex(other.m_menuIndex)
-    , m_price(price)
+    , m_price(other.m_price)
     , m_isSelected(other.m_isSelected)
+    , m_isOfCombo(other.m_isOfCombo)
     , m_media(other.m_media)
 {
     m_uuid = other.m_uuid;
     m_isValid = other.m_isValid;
     m_hidden = other.m_hidden;
     m_isEnabled = other.m_isEnabled;
+}
+
+ProductSize::ProductSize(const ProductSize &other, double price, QObject *parent)
+    : ProductSize(other, parent)
+{
+    m_price = price;
+    m_isOfCombo = true;
 }
 
 void ProductSize::follow(const ProductSize &other)

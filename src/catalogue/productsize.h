@@ -29,7 +29,7 @@ public:
     /// Reads one size of the menu; the caller drops the size when it is not valid.
     ProductSize(const QVariantMap &map, QObject *parent);
     ProductSize(const ProductSize &other, QObject *parent);
-    /// A copy that costs something else.
+    /// The size as a combo names it, at a price of its own.
     ProductSize(const ProductSize &other, double price, QObject *parent);
 
     QString name() const;
@@ -46,8 +46,8 @@ public:
     /// itself, since the copy between them may be gone before the stop list changes.
     void follow(const ProductSize &other);
 
-    /// Can be chosen now.
-    bool isUsable() const { return m_isEnabled && !m_hidden; }
+    /// Can be chosen here and now. A combo also sells what the menu hides.
+    Q_INVOKABLE bool isOffered() const { return m_isEnabled && (!m_hidden || m_isOfCombo); }
 
     void deselect();
 
@@ -68,6 +68,7 @@ private:
     int m_menuIndex = 0;
     double m_price = 0;
     bool m_isSelected = false;
+    bool m_isOfCombo = false;
     ItemMedia m_media;
     QPointer<const ProductSize> m_followed;
 };

@@ -2,6 +2,7 @@
 
 #include "goodsgroup.h"
 #include "package.h"
+#include "productsize.h"
 
 #include <QSet>
 
@@ -50,6 +51,8 @@ QHash<int, QByteArray> ShownItemsModel::roleNames() const
 
 bool ShownItemsModel::shows(QObject *item) const
 {
+    if (const auto *size = qobject_cast<ProductSize *>(item))
+        return size->isOffered();
     if ((!m_withHidden && item->property("hidden").toBool())
         || (!m_withStopped && !item->property("isEnabled").toBool()))
         return false;

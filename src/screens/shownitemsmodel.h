@@ -6,7 +6,8 @@
 
 /// The goods, categories, options or sizes of a list that the guest gets to see, each as the role "qtObject".
 ///
-/// It follows the stop list row by row, so a view keeps its place and the cards of the other items.
+/// It follows the stop list row by row, so a view keeps its place and the cards of the other items. Of sizes it always
+/// has those that are offered, whatever else is asked for.
 class ShownItemsModel : public QAbstractListModel
 {
     Q_OBJECT

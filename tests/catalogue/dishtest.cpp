@@ -82,6 +82,7 @@ private slots:
     void takesHiddenOptionsForMoneyAway();
     void offersOptionsOfTheSize();
     void startsInSizeThatCanBeHad();
+    void sellsHiddenSizesOnlyInCombos();
     void tellsScreensOfEveryChange();
     void takesOverLineOfBackOffice();
     void forgetsPriceOfRemovedOption();
@@ -95,7 +96,7 @@ private slots:
     void startsComboInItsSizeOnceThatIsBack();
 
 private:
-    /// The menu's combo of that dish alone.
+    /// The menu's combo of that dish alone, in sizes for 100, 200 and so on.
     std::unique_ptr<Package> combo(Dish &dish, const QString &defaultSize, const QStringList &sizeIds);
     QVariantMap dishMap(const Option &product, const Options &options, const QList<Group> &groups = {});
     std::unique_ptr<Dish> dish(const Option &product, const Options &options, const QList<Group> &groups = {})
@@ -262,6 +263,8 @@ void DishTest::restrictsDishByOptions_data()
     QTest::newRow("packaging") << Options{packaging} << Options() << true << false;
     QTest::newRow("required option is sold out")
         << Options{{.minimum = 1, .initial = 1, .available = false}} << Options() << false << false;
+    QTest::newRow("another hides the dish")
+        << Options{hiddenForMoney, {.minimum = 1, .initial = 1, .available = false}} << Options() << false << true;
     QTest::newRow("option is sold out") << Options{{.available = false}} << Options() << true << false;
     QTest::newRow("required group is sold out")
         << Options() << Options{{.available = false}, {.available = false}} << false << false;
@@ -367,14 +370,29 @@ void DishTest::startsInSizeThatCanBeHad()
         dish.scale()->selectSize(chosen);
         m_menu.product(1).changeEnabled(false);
         m_menu.product(1).changeEnabled(true);
-        QVERIFY(dish.scale()->productSizes()->get("S")->isUsable());
-        QVERIFY(!dish.scale()->productSizes()->get("XL")->isUsable());
+        QVERIFY(dish.scale()->productSizes()->get("S")->isOffered());
+        QVERIFY(!dish.scale()->productSizes()->get("XL")->isOffered());
     }
 
     // Another size changes nothing of the offer, which would be judged, and complained about, with each tap.
     QSignalSpy judged(dish.groupModifiers()->getFirst(), &GroupModifier::minPriceChanged);
     dish.scale()->selectSize("XL");
     QCOMPARE(judged.count(), 0);
+}
+
+void DishTest::sellsHiddenSizesOnlyInCombos()
+{
+    for (bool largeAvailable : {false, true}) {
+        const QVariantMap scale = OptionMenu::scale(
+            "scale", {OptionMenu::size("S", 10, true), OptionMenu::size("XL", 20, false, largeAvailable)});
+        const auto menuDish = dish({.scale = scale}, {});
+        QCOMPARE(menuDish->isEnabled(), largeAvailable);
+
+        const Package combo(*this->combo(*menuDish, "S", {"S", "XL"}), nullptr);
+        QVERIFY(combo.isEnabled());
+        QCOMPARE(combo.minPrice(), 100.0);
+        QCOMPARE(combo.groups()->getFirst()->dishes()->getFirst()->price(), 100.0);
+    }
 }
 
 void DishTest::tellsScreensOfEveryChange()
@@ -598,7 +616,7 @@ std::unique_ptr<Package> DishTest::combo(Dish &dish, const QString &defaultSize,
 {
     QVariantList sizes;
     for (const QString &size : sizeIds)
-        sizes.append(QVariantMap{{"sizeId", size}, {"priceModificationAmount", 100}});
+        sizes.append(QVariantMap{{"sizeId", size}, {"priceModificationAmount", 100 * (sizes.size() + 1)}});
     const QVariantMap entry{{"id", dish.uuid()}, {"defaultSizeId", defaultSize}, {"sizes", sizes}};
     const QVariantMap slot{
         {"id", "slot"}, {"name", "Slot"}, {"order", 0LL}, {"price", 0LL}, {"dishes", QVariantList{entry}}};

@@ -97,7 +97,6 @@ Item {
 
         model: OfferedModel {
             source: root.step && root.step.modifiers || null
-            withStopped: root.type !== "sizes" && settings.stoppedGoodsViewMode === "cover"
             withHidden: root.type === "packageGroup"
         }
 

@@ -26,7 +26,6 @@ OfferDrawer {
 
     shelf.model: ShownItemsModel {
         source: root.product && root.product.scale ? root.product.scale.productSizes : null
-        withHidden: root.isFromPackage
     }
 
     shelf.delegate: CardCell {

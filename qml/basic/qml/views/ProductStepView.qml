@@ -17,7 +17,8 @@ StepBar {
 
     function stepsOfDish(dish) {
         const steps = []
-        if (withSizes && dish.hasSizes && offered(dish.scale.productSizes).length > 1)
+        const sizes = withSizes && dish.hasSizes ? dish.scale.productSizes.toVarArray() : []
+        if (sizes.filter(size => size.isOffered()).length > 1)
             steps.push({ type: "sizes", name: dish.scale.name, modifiers: dish.scale.productSizes })
         if (offered(dish.modifiers).length > 0)
             steps.push({ type: "simpleModifiers", name: qsTr("Modifiers"), modifiers: dish.modifiers })

@@ -17,7 +17,6 @@ FlyingView {
     readonly property QtObject scaleModel: product && product.scale || null
     readonly property ShownItemsModel sizesModel: ShownItemsModel {
         source: root.scaleModel ? root.scaleModel.productSizes : null
-        withHidden: root.openedFromCombo
     }
     readonly property ShownItemsModel modifierGroupsModel: ShownItemsModel {
         source: root.product && root.product.groupModifiers || null

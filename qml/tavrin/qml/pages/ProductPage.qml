@@ -84,7 +84,6 @@ TavPage {
                 anchors.horizontalCenter: parent.horizontalCenter
                 visible: root.withSizes
                 productScale: root.product ? root.product.scale : null
-                withHidden: root.packageMode
             }
         }
 

@@ -7,7 +7,6 @@ MultiSwitcher {
     id: root
 
     property QtObject productScale
-    property alias withHidden: sizes.withHidden
 
     objectName: "sizeSelector"
     currentIndex: productScale && sizes.count > 0 ? sizes.indexOf(productScale.activeSize) : -1
