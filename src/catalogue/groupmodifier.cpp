@@ -24,7 +24,7 @@ GroupModifier::GroupModifier(QPointer<ProductScale> scale, QObject *parent)
     connect(m_scale, &ProductScale::activeSizeChanged, this, [this] {
         const QString size = m_scale->activeSize()->uuid();
         for (Modifier *option : *m_modifiers) {
-            if (option->scale() && option->scale()->uuid() == m_scale->uuid() && !option->isOffered(size))
+            if (option->scale() && option->scale()->uuid() == m_scale->uuid() && !option->staysIn(size))
                 option->setAmount(0);
         }
     });

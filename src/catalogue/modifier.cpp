@@ -156,11 +156,18 @@ bool Modifier::isOffered(const QString &sizeUuid) const
     return sizeEnabled(sizeUuid) && (!sizeHidden(sizeUuid) || isFree);
 }
 
+bool Modifier::staysIn(const QString &sizeUuid) const
+{
+    // A combo's card may show hidden options, too. One that has an amount all the same was taken there by the guest.
+    const bool isTaken = m_awaitsSize && m_amount > 0;
+    return isOffered(sizeUuid) || (isTaken && sizeEnabled(sizeUuid));
+}
+
 void Modifier::dropUnavailable()
 {
-    m_awaitsSize = !isOffered();
-    if (m_awaitsSize)
+    if (!staysIn({}))
         setAmount(0);
+    m_awaitsSize = !isOffered();
 }
 
 void Modifier::requestDefaultAmount()
@@ -171,6 +178,8 @@ void Modifier::requestDefaultAmount()
         setAmount(m_defaultAmount);
     else
         emit wantsDefaultAmount(*this);
+    if (m_amount > 0)
+        m_awaitsSize = false; // or it would pass for the guest's own choice
 }
 
 bool Modifier::comesWithItsSize() const

@@ -95,6 +95,8 @@ public:
 
     /// Neither out of stock, nor hidden and not free.
     bool isOffered(const QString &sizeUuid = {}) const;
+    /// Whether another size of the dish leaves the option its amount.
+    bool staysIn(const QString &sizeUuid) const;
     /// What the least amount costs.
     double calculateMinPrice() const { return calculateMinPriceForSize(nullptr); }
     double calculateMinPriceForSize(const ProductSize *size) const;

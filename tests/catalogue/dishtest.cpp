@@ -94,6 +94,7 @@ private slots:
     void makesRoomForDefaultsThatReturn();
     void startsComboWithWhatCanBeHad();
     void startsComboInItsSizeOnceThatIsBack();
+    void keepsHiddenOptionsThatAComboShows();
 
 private:
     /// The menu's combo of that dish alone, in sizes for 100, 200 and so on.
@@ -677,6 +678,30 @@ void DishTest::startsComboInItsSizeOnceThatIsBack()
     startsIn("XL", 0);
     m_menu.product(0).changeEnabled(true);
     startsIn("S", 1);
+}
+
+void DishTest::keepsHiddenOptionsThatAComboShows()
+{
+    const Options toppings{{.hidden = true, .scale = cups()},
+                           {.hidden = true, .scale = OptionMenu::scale("spoons", {OptionMenu::size("M", 30)})}};
+    const auto menuDish = dish({.scale = cups()}, {}, {{{.minimum = 2}, toppings}});
+    Package combo(*this->combo(*menuDish, "S", {"S", "XL"}), nullptr);
+    combo.setAmount(1);
+    Dish *choice = combo.groups()->getFirst()->dishes()->getFirst();
+    choice->select();
+    for (Modifier *topping : *choice->groupModifiers()->getFirst()->modifiers())
+        topping->increaseAmount();
+    QCOMPARE(combo.sum(), 100.0 + 10 + 30);
+
+    choice->scale()->selectSize("S"); // a tap on what is chosen already
+    QCOMPARE(combo.sum(), 140.0);
+    combo.saveState();
+    choice->scale()->selectSize("XL");
+    QCOMPARE(combo.sum(), 200.0 + 20 + 30);
+    combo.restoreState();
+    const Package line(combo, nullptr);
+    QCOMPARE(line.sum(), 140.0);
+    QVERIFY(!line.serialize().isEmpty());
 }
 
 QTEST_GUILESS_MAIN(DishTest)
