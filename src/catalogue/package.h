@@ -73,8 +73,10 @@ public:
     void synchronize(QVariantMap line, bool addedRemotely) override;
     QVariantMap serialize() const override;
 
-    /// Turns a dish of the basket into this combo: the first slot takes it over with its size and modifiers. False
-    /// when the combo does not offer the dish there.
+    /// The choice of the first slot that stands for that product; null when the slot does not sell it now.
+    Q_INVOKABLE Dish *firstChoice(const QString &sourceUuid) const;
+    /// Turns a dish of the basket into this combo: the first choice takes it over with its size and modifiers. False
+    /// when there is none.
     bool preconfigureWithDish(const Dish *dish);
     void addGroup(PackageGroup *group);
     void cloneValues(const Package &other);

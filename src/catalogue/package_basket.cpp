@@ -70,10 +70,16 @@ template <class Item> static void takeOverAmounts(const Item &from, const Item &
     }
 }
 
-bool Package::preconfigureWithDish(const Dish *dish)
+Dish *Package::firstChoice(const QString &sourceUuid) const
 {
     const PackageGroup *group = m_groups->getFirst();
-    Dish *candidate = group ? group->findDish(dish->sourceUuid()) : nullptr;
+    Dish *dish = group ? group->findDish(sourceUuid) : nullptr;
+    return dish && dish->isEnabled() ? dish : nullptr;
+}
+
+bool Package::preconfigureWithDish(const Dish *dish)
+{
+    Dish *candidate = firstChoice(dish->sourceUuid());
     if (!candidate) {
         qCCritical(ObjectsPackage, "Dish not found in Package's first group");
         return false;

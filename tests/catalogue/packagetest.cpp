@@ -12,6 +12,7 @@ private slots:
     void refusesBadMap_data();
     void refusesBadMap();
     void takesOverTheSizeOfADish();
+    void takesOverNoDishThatIsOffSale();
     void ignoresUnknownPartsOfAnAnswer();
     void seesNoDiscountInItsOwnSum();
     void servesScreensLikeADish();
@@ -112,6 +113,20 @@ void PackageTest::takesOverTheSizeOfADish()
     tea.scale()->selectSize("large");
     QVERIFY(lunch.preconfigureWithDish(&tea));
     QCOMPARE(lunch.groups()->getFirst()->activeDish()->price(), 80.0);
+}
+
+void PackageTest::takesOverNoDishThatIsOffSale()
+{
+    Package lunch(lunchWithDrinks({{"order", 0LL}}), m_menu.products.productGetter(), m_menu.goods.goods(), nullptr);
+    QVERIFY(lunch.firstChoice("tea"));
+    QVERIFY(!lunch.firstChoice("burger")); // that belongs into the other slot
+
+    m_menu.products.value("tea")->changeEnabled(false);
+    QVERIFY(lunch.isEnabled()); // there is wine
+    QVERIFY(!lunch.firstChoice("tea"));
+    QTest::ignoreMessage(QtCriticalMsg, "Dish not found in Package's first group");
+    QVERIFY(!lunch.preconfigureWithDish(m_menu.dish("tea")));
+    m_menu.products.value("tea")->changeEnabled(true);
 }
 
 void PackageTest::ignoresUnknownPartsOfAnAnswer()

@@ -7,11 +7,6 @@ QtObject {
     // The dish is in the basket, and can only go on into a combo's first group.
     property bool isUpgrade: false
 
-    readonly property var list: dish instanceof Dish
-        ? dish.relatedPackages.toVarArray().filter(combo => combo.isEnabled && (!isUpgrade || beginsWithDish(combo))) : []
-
-    function beginsWithDish(combo) {
-        const first = combo.groups.getFirst()
-        return !!first && first.dishes.toVarArray().some(choice => choice.sourceUuid === dish.sourceUuid)
-    }
+    readonly property var list: !(dish instanceof Dish) ? [] : dish.relatedPackages.toVarArray().filter(
+        combo => combo.isEnabled && (!isUpgrade || combo.firstChoice(dish.sourceUuid)))
 }
