@@ -126,7 +126,8 @@ static Restriction restrictionBy(const GroupModifier &group, const ProductSize *
         return Restriction::Disable;
     if (!group.sizeHidden(uuidOf(size)))
         return Restriction::None;
-    return group.calculateMinPriceForSize(size) != 0 || !group.isSufficient() ? Restriction::Hide : Restriction::None;
+    const bool needsNothing = group.startsSufficient(uuidOf(size)) && group.calculateMinPriceForSize(size) == 0;
+    return needsNothing ? Restriction::None : Restriction::Hide;
 }
 
 static Restriction restrictionBy(Modifier &modifier, const ProductSize *size)

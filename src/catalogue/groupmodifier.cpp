@@ -304,6 +304,14 @@ bool GroupModifier::sizeEnabled(const QString &sizeUuid) const
     return size ? size->isEnabled() : m_enabledFlag;
 }
 
+bool GroupModifier::startsSufficient(const QString &sizeUuid) const
+{
+    const auto addDefault = [&sizeUuid](int total, const Modifier *option) {
+        return total + (option->isOffered(sizeUuid) ? option->defaultAmount() : 0);
+    };
+    return std::accumulate(m_modifiers->begin(), m_modifiers->end(), 0, addDefault) >= m_minimumAmount;
+}
+
 double GroupModifier::calculateMinPriceForSize(const ProductSize *size) const
 {
     struct Plan {

@@ -66,6 +66,8 @@ public:
 
     bool sizeHidden(const QString &sizeUuid) const;
     bool sizeEnabled(const QString &sizeUuid) const;
+    /// What it comes with is enough.
+    bool startsSufficient(const QString &sizeUuid) const;
     /// The lowest price at which the group can be satisfied.
     double calculateMinPrice() const { return calculateMinPriceForSize(nullptr); }
     double calculateMinPriceForSize(const ProductSize *size) const;

@@ -330,6 +330,12 @@ void DishTest::staysOnSaleWithoutOptionInOneSize()
     QVERIFY(dish->isEnabled());
     QVERIFY(dish->scale()->productSizes()->get("L")->isEnabled());
     QVERIFY(!dish->scale()->productSizes()->get("S")->isEnabled());
+
+    // The only lid for small cups is one that nobody can choose.
+    const Options lids{{.initial = 1, .hidden = true, .scale = scale(0, false)}, {.price = 10, .hidden = true}};
+    const auto cup = this->dish({.scale = scale(300, true)}, {}, {{{.minimum = 1}, lids}});
+    QVERIFY(cup->scale()->productSizes()->get("L")->isOffered());
+    QVERIFY(!cup->scale()->productSizes()->get("S")->isOffered());
 }
 
 void DishTest::takesHiddenOptionsForMoneyAway()
