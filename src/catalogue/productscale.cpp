@@ -6,6 +6,7 @@
 #include <QLoggingCategory>
 
 #include <algorithm>
+#include <functional>
 
 Q_LOGGING_CATEGORY(ObjectsProductScale, "zet.objects.productscale")
 
@@ -207,12 +208,16 @@ void ProductScale::setActiveSize()
         m_defaultSize->select();
         return;
     }
-    const auto offered = std::find_if(m_productSizes->begin(), m_productSizes->end(),
-                                      [](const ProductSize *size) { return size->isOffered(); });
-    if (offered != m_productSizes->end())
-        (*offered)->select();
-    else
-        (m_defaultSize ? m_defaultSize.data() : m_productSizes->getFirst())->select();
+    const auto firstThat = [this](auto isWanted) {
+        const auto size = std::find_if(m_productSizes->begin(), m_productSizes->end(), std::mem_fn(isWanted));
+        return size == m_productSizes->end() ? nullptr : *size;
+    };
+    ProductSize *size = firstThat(&ProductSize::isOffered);
+    if (!size && !(m_defaultSize && m_defaultSize->isEnabled()))
+        size = firstThat(&ProductSize::isEnabled); // a dish that the menu hides may still be scanned
+    if (!size)
+        size = m_defaultSize ? m_defaultSize.data() : m_productSizes->getFirst();
+    size->select();
 }
 
 void ProductScale::shrinkScaleToDefaultSizeOnly()

@@ -381,6 +381,12 @@ void DishTest::startsInSizeThatCanBeHad()
         QVERIFY(!dish.scale()->productSizes()->get("XL")->isOffered());
     }
 
+    // A dish that the menu hides may still be scanned.
+    const QVariantList sizes{OptionMenu::size("S", 10, true, false), OptionMenu::size("XL", 20, true)};
+    const auto hidden = this->dish({.scale = OptionMenu::scale("cups", sizes)}, {});
+    QVERIFY(hidden->isEnabled());
+    QCOMPARE(Dish(*hidden, nullptr).price(), 20.0);
+
     // Another size changes nothing of the offer, which would be judged, and complained about, with each tap.
     QSignalSpy judged(dish.groupModifiers()->getFirst(), &GroupModifier::minPriceChanged);
     dish.scale()->selectSize("XL");
