@@ -132,18 +132,17 @@ static Restriction restrictionBy(const GroupModifier &group, const ProductSize *
 
 static Restriction restrictionBy(Modifier &modifier, const ProductSize *size)
 {
-    const bool costs = modifier.price() != 0;
-    const bool hidden = modifier.sizeHidden(uuidOf(size));
-    if (hidden && costs && modifier.defaultAmount() != 0)
+    if (modifier.costsUnseen(uuidOf(size)) && modifier.defaultAmount() != 0)
         return Restriction::Hide;
     // The guest must never pay for what is not shown. What costs nothing, such as packaging, stays in the order.
-    if (modifier.hidden() && costs)
+    if (modifier.costsUnseen())
         modifier.setAmount(0);
     if (modifier.minimumAmount() == 0)
         return Restriction::None;
     if (!modifier.sizeEnabled(uuidOf(size)))
         return Restriction::Disable;
-    return hidden && !modifier.isSufficient() ? Restriction::Hide : Restriction::None;
+    const bool isLacking = modifier.sizeHidden(uuidOf(size)) && modifier.defaultAmount() < modifier.minimumAmount();
+    return isLacking ? Restriction::Hide : Restriction::None;
 }
 
 /// Tells what the options impose on a size of the dish, or on a dish without sizes, if that is new.

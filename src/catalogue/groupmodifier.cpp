@@ -232,7 +232,7 @@ void GroupModifier::updateActualFreeOfChargeAmount()
 void GroupModifier::updateGroupModStatus()
 {
     for (Modifier *option : *m_modifiers) {
-        if (option->hidden() && option->price() != 0)
+        if (option->costsUnseen())
             option->setAmount(0);
     }
     if (m_scale)
@@ -272,9 +272,10 @@ GroupModifier::Status GroupModifier::statusInSize(const QString &sizeUuid) const
             continue;
         }
         const bool hidden = option->sizeHidden(sizeUuid);
-        if (hidden && !option->isSufficient())
+        const bool costsUnseen = option->costsUnseen(sizeUuid);
+        if (hidden && option->minimumAmount() > (costsUnseen ? 0 : option->defaultAmount()))
             return {.hidden = true, .enabled = false};
-        if (hidden && option->defaultAmount() != 0 && option->price() != 0)
+        if (costsUnseen && option->defaultAmount() != 0)
             return {.hidden = true, .enabled = available >= m_minimumAmount};
         available += option->maximumAmount();
         visible += hidden ? option->defaultAmount() : option->maximumAmount();

@@ -149,11 +149,15 @@ void Modifier::copyScale(const ProductScale *source)
     emit scaleChanged(m_scale);
 }
 
-bool Modifier::isOffered(const QString &sizeUuid) const
+bool Modifier::costsUnseen(const QString &sizeUuid) const
 {
     const ProductSize *size = m_scale ? m_scale->sizeOrActive(sizeUuid) : nullptr;
-    const bool isFree = (size ? size->price() : price()) == 0;
-    return sizeEnabled(sizeUuid) && (!sizeHidden(sizeUuid) || isFree);
+    return sizeHidden(sizeUuid) && (size ? size->price() : price()) != 0;
+}
+
+bool Modifier::isOffered(const QString &sizeUuid) const
+{
+    return sizeEnabled(sizeUuid) && !costsUnseen(sizeUuid);
 }
 
 bool Modifier::staysIn(const QString &sizeUuid) const
@@ -359,7 +363,7 @@ bool Modifier::sizeEnabled(const QString &sizeUuid) const
 double Modifier::tryGetPriceForSize(const ProductSize *size) const
 {
     const ProductSize *own = m_scale && size ? m_scale->productSizes()->get(size->uuid()) : nullptr;
-    return own && own->isOffered() ? own->price() : price();
+    return own ? own->price() : price();
 }
 
 double Modifier::calculateMinPriceForSize(const ProductSize *size) const

@@ -93,6 +93,8 @@ public:
 
     // For one size of the dish; without a size for the present one.
 
+    /// Hidden and not free: no guest may pay for it.
+    bool costsUnseen(const QString &sizeUuid = {}) const;
     /// Neither out of stock, nor hidden and not free.
     bool isOffered(const QString &sizeUuid = {}) const;
     /// Whether another size of the dish leaves the option its amount.

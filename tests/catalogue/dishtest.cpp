@@ -79,6 +79,7 @@ private slots:
     void restrictsDishByOptions();
     void hidesSizeOnlyWhileOptionDoes();
     void staysOnSaleWithoutOptionInOneSize();
+    void judgesHiddenOptionsInEachSize();
     void takesHiddenOptionsForMoneyAway();
     void offersOptionsOfTheSize();
     void startsInSizeThatCanBeHad();
@@ -336,6 +337,23 @@ void DishTest::staysOnSaleWithoutOptionInOneSize()
     const auto cup = this->dish({.scale = scale(300, true)}, {}, {{{.minimum = 1}, lids}});
     QVERIFY(cup->scale()->productSizes()->get("L")->isOffered());
     QVERIFY(!cup->scale()->productSizes()->get("S")->isOffered());
+}
+
+void DishTest::judgesHiddenOptionsInEachSize()
+{
+    // A small one comes with a free box, a large one with a box for money, and the guest sees neither.
+    for (const char *defaultSize : {"S", "XL"}) {
+        QVariantMap boxes = OptionMenu::scale("cups", {OptionMenu::size("S", 0), OptionMenu::size("XL", 5)});
+        boxes["defaultSize"] = defaultSize;
+        const Options box{{.minimum = 1, .initial = 1, .hidden = true, .scale = boxes}};
+        const auto boxed = dish({.scale = cups()}, box);
+        const auto choosesBox = dish({.scale = cups()}, {}, {{{.minimum = 1}, box}});
+        for (const Dish *dish : {boxed.get(), choosesBox.get()}) {
+            QVERIFY(dish->scale()->productSizes()->get("S")->isOffered());
+            QVERIFY(!dish->scale()->productSizes()->get("XL")->isOffered());
+            QCOMPARE(dish->minPrice(), 10.0);
+        }
+    }
 }
 
 void DishTest::takesHiddenOptionsForMoneyAway()
