@@ -177,6 +177,13 @@ void DishTest::readsDishOfBackOffice()
     map["amount"] = "2";
     QTest::ignoreMessage(QtCriticalMsg, "'amount' value is invalid for remote Dish withproduct uuid 1");
     QVERIFY(!read()->isValid());
+
+    // There is no lid for the small cup.
+    const QVariantMap lids
+        = OptionMenu::scale("cups", {OptionMenu::size("S", 0, false, false), OptionMenu::size("XL", 5)});
+    map = dishMap({.scale = cups()}, {{.minimum = 1, .initial = 1, .scale = lids}});
+    map["amount"] = 1LL;
+    QCOMPARE(Dish(*read(), nullptr).sum(), 20.0 + 5);
 }
 
 void DishTest::sortsRelatedPackages()
