@@ -40,6 +40,7 @@ void Core::connectHeldPayments()
     });
 
     connect(&m_unfinishedPayments, &UnfinishedPayments::incident, this, &Core::reportIncident);
+    connect(&m_restarter, &Restarter::restarting, &m_unfinishedPayments, &UnfinishedPayments::onTold);
     m_unfinishedPayments.resume(m_ordersDb);
 }
 

@@ -33,7 +33,10 @@ void Core::connectOrder()
     connect(&m_iiko, &IikoConnector::onRpcFinalizeError, m_machine, &DieMaschine::placingError);
 
     const auto *unsentOrders = new UnsentOrders(&m_iiko, m_machine, m_ordersDb, this);
-    connect(unsentOrders, &UnsentOrders::incident, this, &Core::reportIncident);
+    connect(unsentOrders, &UnsentOrders::incident, this, [this](const QString &message) {
+        if (m_restarter.isNews(message))
+            reportIncident(message);
+    });
 
     connect(m_ordersDb, &OrdersDB::queryError, this, [this] { model()->update_databaseFixRequired(true); });
     connect(model(), &TheDataModel::databaseFixProcessingTrue, m_ordersDb, &OrdersDB::tryFix, Qt::QueuedConnection);

@@ -85,13 +85,7 @@ UnfinishedPayments::UnfinishedPayments(IikoConnector *link, QObject *parent)
         }
     });
     connect(link, &IikoConnector::onUnknownResult, this, &UnfinishedPayments::onUnknownResult);
-    // Until then the file has everything as the last run left it, so that the next one tells of it if this one dies.
-    connect(link, &IikoConnector::messagesConfirmed, this, [this] {
-        if (m_order && m_order->isTold)
-            end();
-        else
-            save();
-    });
+    connect(link, &IikoConnector::messagesConfirmed, this, &UnfinishedPayments::onTold);
 }
 
 void UnfinishedPayments::resume(OrdersDB *store)
@@ -108,7 +102,10 @@ void UnfinishedPayments::resume(OrdersDB *store)
 
 void UnfinishedPayments::resumeCancellings(OrdersDB *store)
 {
-    for (Payment payment : std::exchange(m_cancellings, {})) {
+    for (const QString &id : m_cancellings.keys()) {
+        if (m_link->isPending(id)) // the kiosk has restarted itself, and the link goes on asking
+            continue;
+        Payment payment = m_cancellings.take(id);
         // An earlier version may have left such a one; `onHeld` drops it at once.
         const QVariantList paid = storedPayments(store, payment.userSession);
         if (std::any_of(paid.begin(), paid.end(),
@@ -203,6 +200,14 @@ void UnfinishedPayments::onHeld(const QString &userSession, const QString &key)
     }
 }
 
+void UnfinishedPayments::onTold()
+{
+    if (m_order && m_order->isTold)
+        end();
+    else
+        save();
+}
+
 void UnfinishedPayments::requestCancelling(const Payment &payment)
 {
     const QString id = m_link->reqWrapper(
@@ -246,7 +251,8 @@ void UnfinishedPayments::load()
     }
     for (const QJsonArray &entries : {file["cancellings"].toArray(), readJson(formerPath()).array()}) {
         for (const QJsonValue &entry : entries) {
-            m_cancellings.insert(QString::number(m_cancellings.size()), // until it is requested again
+            const QString id = entry["id"].toString(QString::number(m_cancellings.size())); // earlier versions had none
+            m_cancellings.insert(id,
                                  {entry["userSession"].toString(), entry["key"].toString(), entry["number"].toString(),
                                   entry["isTold"].toBool()});
         }
@@ -271,11 +277,12 @@ void UnfinishedPayments::save() const
 QByteArray UnfinishedPayments::toJson() const
 {
     QJsonArray cancellings;
-    for (const Payment &payment : m_cancellings) {
-        cancellings.append(QJsonObject{{"userSession", payment.userSession},
-                                       {"key", payment.key},
-                                       {"number", payment.orderNumber},
-                                       {"isTold", payment.isTold}});
+    for (auto payment = m_cancellings.cbegin(); payment != m_cancellings.cend(); ++payment) {
+        cancellings.append(QJsonObject{{"id", payment.key()},
+                                       {"userSession", payment->userSession},
+                                       {"key", payment->key},
+                                       {"number", payment->orderNumber},
+                                       {"isTold", payment->isTold}});
     }
     const Order order = m_order.value_or(Order());
     return QJsonDocument({{"userSession", order.userSession},

@@ -50,6 +50,9 @@ public:
     void cancel(const Payment &payment, int count, const QString &hold = {});
     /// The back office holds a payment of that key now.
     void onHeld(const QString &userSession, const QString &key);
+    /// Whatever was to be told is, or the link hands it on to the next run. Until then the file has everything as the
+    /// last run left it, so that the next one tells of it if this one dies.
+    void onTold();
 
 signals:
     /// Staff have to look after a payment.

@@ -24,10 +24,10 @@ static QVariantMap inHundredths(QVariantMap order)
 
 static QString paidSum(const QVariantMap &order)
 {
-    double sum = 0;
+    qint64 sum = 0;
     for (const QVariant &payment : order.value(QStringLiteral("payments")).toList())
-        sum += payment.toMap().value(QStringLiteral("amount")).toDouble();
-    return QString::number(sum, 'f', 2);
+        sum += payment.toMap().value(QStringLiteral("amount")).toLongLong();
+    return QString::number(sum / 100.0, 'f', 2);
 }
 
 static QString sessionOf(const QVariantMap &order)
@@ -40,6 +40,7 @@ UnsentOrders::UnsentOrders(IikoConnector *link, DieMaschine *machine, OrdersDB *
     , m_link(link)
     , m_machine(machine)
     , m_store(store)
+    , m_offered(link->offeredOrders()) // before the kiosk has restarted itself
 {
     connect(machine->model(), &TheDataModel::findNotSendOrdersTrue, this, &UnsentOrders::loadNotSendOrders);
     connect(machine->model(), &TheDataModel::resendOrder, this, &UnsentOrders::resendOrder);
@@ -49,6 +50,8 @@ UnsentOrders::UnsentOrders(IikoConnector *link, DieMaschine *machine, OrdersDB *
     m_offerTimer.setObjectName(QStringLiteral("offerTimer"));
     m_offerTimer.setInterval(30s);
     connect(&m_offerTimer, &QTimer::timeout, this, &UnsentOrders::onOfferTimeout);
+    if (!m_offered.isEmpty())
+        m_offerTimer.start();
     // Without a link nobody can answer.
     connect(machine->model(), &TheDataModel::connectedChanged, this, [this] {
         if (m_offerTimer.isActive())
@@ -88,8 +91,8 @@ void UnsentOrders::resendOrder()
 {
     if (m_queue.isEmpty() || m_link->isPending(m_lastOffer))
         return;
-    const QVariantMap order = m_queue.takeFirst().toMap();
-    m_lastOffer = m_link->reqWrapper(RpcMethod::ResendOrder, {{QStringLiteral("order"), inHundredths(order)}});
+    const QVariantMap order = inHundredths(m_queue.takeFirst().toMap());
+    m_lastOffer = m_link->reqWrapper(RpcMethod::ResendOrder, {{QStringLiteral("order"), order}});
     m_offered.insert(m_lastOffer, order);
     m_offerTimer.start();
 }
@@ -123,7 +126,8 @@ void UnsentOrders::onOfferTimeout()
 {
     if (!m_machine->model()->connected())
         return;
-    tellOfSilence(m_offered.value(m_lastOffer));
+    for (const QVariantMap &order : std::as_const(m_offered))
+        tellOfSilence(order);
     m_lastOffer.clear();
     unsentOrdersQueueHandler();
 }
@@ -137,7 +141,8 @@ void UnsentOrders::unsentOrdersQueueHandler()
         return resendOrder();
     }
     qCInfo(CORE, "Unsent orders queue is empty");
-    m_offerTimer.stop();
+    if (m_offered.isEmpty())
+        m_offerTimer.stop();
     m_machine->model()->update_hasNotSendOrders(false);
     m_machine->model()->update_resendOrdersProcessing(false);
 }

@@ -38,7 +38,7 @@ private:
     QVariantList m_queue; ///< what is still to be offered
     QMap<QString, QVariantMap> m_offered; ///< what has no answer yet, by the id of the request
     QString m_lastOffer; ///< its id; the queue waits for the answer
-    QTimer m_offerTimer{this}; ///< limits that
+    QTimer m_offerTimer{this}; ///< limits that, and tells of all that have no answer by then
     QTimer m_refusedOrdersTimer{this}; ///< runs while there are any
     QMap<QString, QString> m_toldTrouble; ///< by guest session, until the order is taken
 };

@@ -58,11 +58,13 @@ public:
     /// Whether the request still waits for its answer.
     bool isPending(const QString &id) const { return m_requestCache.contains(id); }
 
-    /// What a restart of the program must not lose: that the terminal is blocked, and the incidents, refunds and orders
-    /// of which the back office may not have heard.
+    /// What a restart of the program must not lose: that the terminal is blocked, and the incidents, refunds, orders
+    /// and cancelled payments of which the back office may not have heard.
     QJsonObject unfinished() const;
     /// Goes on with that, before the link is opened.
     void resume(const QJsonObject &unfinished);
+    /// The orders that "resendOrder" has offered and that have no answer yet, by the id of the request.
+    QMap<QString, QVariantMap> offeredOrders() const;
 
 public slots:
     void createConnection();

@@ -3,6 +3,7 @@
 #include "packetlog.h"
 
 #include <QCoreApplication>
+#include <QJsonDocument>
 
 #include <utility>
 
@@ -118,7 +119,8 @@ void IikoConnector::resend()
 QJsonObject IikoConnector::unfinished() const
 {
     QList<RequestInfo> waiting = m_unconfirmed;
-    for (const auto method : {RpcMethod::AddMessage, RpcMethod::PaymentReturned, RpcMethod::ResendOrder})
+    for (const auto method :
+         {RpcMethod::AddMessage, RpcMethod::PaymentReturned, RpcMethod::ResendOrder, RpcMethod::CancelPayment})
         waiting += m_requestCache.waiting(method);
 
     QJsonArray requests;
@@ -138,6 +140,17 @@ void IikoConnector::resume(const QJsonObject &unfinished)
     }
     if (unfinished["isBlocked"].toBool())
         handlePayload(RpcMethod::BlockTerminal, {}, {});
+}
+
+QMap<QString, QVariantMap> IikoConnector::offeredOrders() const
+{
+    QMap<QString, QVariantMap> orders;
+    const QList<RequestInfo> offers = m_requestCache.waiting(RpcMethod::ResendOrder);
+    for (const RequestInfo &offer : offers) {
+        const QJsonValue params = QJsonDocument::fromJson(offer.data)[QLatin1String("params")];
+        orders.insert(offer.id, params[QLatin1String("order")].toObject().toVariantMap());
+    }
+    return orders;
 }
 
 void IikoConnector::userSessionReset()

@@ -1,5 +1,6 @@
 #include "counter.h"
 
+#include <QDir>
 #include <QLoggingCategory>
 #include <QSqlQuery>
 #include <QSqlRecord>
@@ -125,6 +126,23 @@ QStringList Counter::printedText()
     for (const veskfp::OperationParams &text : registrar().registered(Operations::PrintTextLines))
         lines += text.textLines;
     return lines;
+}
+
+std::unique_ptr<Counter> successorOf(std::unique_ptr<Counter> kiosk)
+{
+    const QTemporaryDir remains;
+    const auto copy = [](const QTemporaryDir &from, const QTemporaryDir &to) {
+        const QStringList files = QDir(from.path()).entryList({"orders.*"});
+        for (const QString &file : files) {
+            if (!QFile::copy(from.filePath(file), to.filePath(file)))
+                qFatal("Cannot copy %s", qUtf8Printable(file));
+        }
+    };
+    copy(kiosk->folder, remains);
+    kiosk.reset(); // only one may exist at a time
+    kiosk = std::make_unique<Counter>();
+    copy(remains, kiosk->folder);
+    return kiosk;
 }
 
 qint64 linesSum(const veskfp::OperationParams &receipt)

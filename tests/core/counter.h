@@ -47,6 +47,9 @@ public:
     QStringList printedText();
 };
 
+/// A new kiosk with the orders that the former one has left on the disk.
+std::unique_ptr<Counter> successorOf(std::unique_ptr<Counter> kiosk);
+
 using Booked = QMap<QString, qint64>;
 
 /// In hundredths, as a registrar reckons: from the price of one unit.

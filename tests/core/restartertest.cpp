@@ -13,6 +13,8 @@ private slots:
     void restartsWhenNothingElseHelps();
     void tellsOfTroubleOnce();
     void losesNothing();
+    void offersOrderOnce();
+    void cancelsPaymentOnce();
     void printsOwedReceiptBefore();
 
 private:
@@ -30,6 +32,12 @@ static bool restarts(Counter &kiosk)
     const QSignalSpy restarting(kiosk.core().findChild<Restarter *>(), &Restarter::restarting);
     kiosk.expire("restartTimer");
     return kiosk.waitUntil([&] { return !restartTimer(kiosk)->isActive(); }) && !restarting.isEmpty();
+}
+
+/// Those that a restart would hand on.
+static int unfinishedRequests(Counter &kiosk)
+{
+    return kiosk.core().findChild<IikoConnector *>()->unfinished()["requests"].toArray().size();
 }
 
 /// A name in capitals waits for that state of the kiosk.
@@ -149,6 +157,73 @@ void RestarterTest::losesNothing()
     QVERIFY(kiosk.waitFor("DISABLED"));
     kiosk.backOffice.call("UnblockTerminal");
     QVERIFY(kiosk.waitForIdle());
+}
+
+/// The back office does not answer before the restart, and not soon after it.
+void RestarterTest::offersOrderOnce()
+{
+    auto kiosk = std::make_unique<Counter>();
+    QVERIFY(kiosk->start() && kiosk->order());
+    const QString session = kiosk->session;
+    kiosk->backOffice.treat("finalize", refused);
+    kiosk->backOffice.treat("resendOrder", ignored);
+    kiosk->choose("card");
+    QVERIFY(kiosk->dismiss("COMMIT_ERROR"));
+    QVERIFY(kiosk->waitUntil([&] { return !kiosk->calls("resendOrder").isEmpty(); }));
+    kiosk->expire("offerTimer");
+    QVERIFY(kiosk->waitForMessage("Order 1 for 289.00 is paid") && kiosk->waitForIdle());
+    kiosk->backOffice.call("UnblockTerminal"); // confirms the message
+    QVERIFY(kiosk->waitUntil([&] { return unfinishedRequests(*kiosk) == 1; }));
+    QVERIFY(perform(*kiosk, "refusal") && perform(*kiosk, "link lost") && kiosk->waitFor("DISABLED"));
+    QVERIFY(restarts(*kiosk));
+
+    kiosk = successorOf(std::move(kiosk));
+    kiosk->backOffice.treat("resendOrder", ignored);
+    QVERIFY(kiosk->core().isValid());
+    kiosk->core().findChild<QTimer *>("resendTimer")->setInterval(10);
+    kiosk->machine.start();
+    QVERIFY(kiosk->waitUntil([&] { return !kiosk->calls("resendOrder").isEmpty(); }));
+    kiosk->expire("offerTimer");
+    QVERIFY(kiosk->waitForIdle());
+    kiosk->backOffice.treat("resendOrder", {});
+    QVERIFY(kiosk->waitUntil([&] { return unfinishedRequests(*kiosk) == 0; }));
+    QVERIFY(kiosk->storedOrder(session)["sendStatus"].toBool());
+    QCOMPARE(kiosk->calls("resendOrder").size(), 1);
+    QCOMPARE(kiosk->messages().filter("Order 1"), QStringList());
+}
+
+/// The kiosk dies while a gift card is held, and the next run restarts itself before it has an answer.
+void RestarterTest::cancelsPaymentOnce()
+{
+    auto kiosk = std::make_unique<Counter>();
+    QVERIFY(kiosk->start() && kiosk->order() && kiosk->redeem(50));
+    kiosk->terminal().holds = true;
+    kiosk->choose("card");
+    QVERIFY(kiosk->waitUntil([&] { return kiosk->terminal().isHolding(); }));
+
+    QSet<QString> requests;
+    QStringList messages;
+    for (const bool isLast : {false, true}) {
+        kiosk = successorOf(std::move(kiosk));
+        connect(&kiosk->backOffice, &BackOfficeServer::received, this, [&](const QJsonObject &message) {
+            if (message["method"] != "cancelPayment")
+                return;
+            requests.insert(message["id"].toString());
+            if (!isLast)
+                QVERIFY(perform(*kiosk, "refusal") && perform(*kiosk, "link lost"));
+        });
+        QVERIFY(kiosk->core().isValid());
+        kiosk->core().findChild<QTimer *>("resendTimer")->setInterval(10);
+        kiosk->machine.start();
+        if (!isLast)
+            QVERIFY(kiosk->waitFor("DISABLED") && restarts(*kiosk));
+        else
+            QVERIFY(kiosk->waitForMessage("asks now to cancel") && kiosk->waitForIdle());
+        messages += kiosk->messages().filter("GIFT_CARD");
+    }
+    QVERIFY(kiosk->waitUntil([&] { return !QFile::exists(kiosk->folder.filePath("orders.sqlite.payment")); }));
+    QCOMPARE(requests.size(), 1);
+    QCOMPARE(messages.size(), 1);
 }
 
 void RestarterTest::printsOwedReceiptBefore()

@@ -34,8 +34,6 @@ private slots:
 private:
     /// `point` is a device or a call of the back office that does not answer, or a state.
     void dieAt(const QString &point, const std::function<void()> &begin);
-    /// A kiosk with what the former one has left on the disk.
-    void replaceKiosk();
     bool hasFile() const { return QFile::exists(kiosk->folder.filePath("orders.sqlite.payment")); }
     void expectMessage(const QString &pattern);
 
@@ -56,19 +54,7 @@ void UnfinishedPaymentsTest::dieAt(const QString &point, const std::function<voi
     }));
 
     session = kiosk->session;
-    replaceKiosk();
-}
-
-void UnfinishedPaymentsTest::replaceKiosk()
-{
-    const QTemporaryDir remains;
-    const QStringList files = QDir(kiosk->folder.path()).entryList({"orders.*"});
-    for (const QString &file : files)
-        QVERIFY(QFile::copy(kiosk->folder.filePath(file), remains.filePath(file)));
-    kiosk.reset();
-    kiosk = std::make_unique<Counter>();
-    for (const QString &file : files)
-        QVERIFY(QFile::copy(remains.filePath(file), kiosk->folder.filePath(file)));
+    kiosk = successorOf(std::move(kiosk));
 }
 
 /// None for an empty pattern.
@@ -218,7 +204,7 @@ void UnfinishedPaymentsTest::tellsAndCancelsOnce()
         QVERIFY(kiosk->waitUntil([&] { return !kiosk->calls("GetTheme").isEmpty() && !hasFile(); }));
         QCOMPARE(kiosk->messages().size(), expected);
         QCOMPARE(kiosk->calls("cancelPayment").size(), expected);
-        replaceKiosk();
+        kiosk = successorOf(std::move(kiosk));
     }
 }
 
