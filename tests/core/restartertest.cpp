@@ -205,7 +205,7 @@ void RestarterTest::cancelsPaymentOnce()
     QStringList messages;
     for (const bool isLast : {false, true}) {
         kiosk = successorOf(std::move(kiosk));
-        connect(&kiosk->backOffice, &BackOfficeServer::received, this, [&](const QJsonObject &message) {
+        connect(&kiosk->backOffice, &BackOfficeServer::received, this, [&, isLast](const QJsonObject &message) {
             if (message["method"] != "cancelPayment")
                 return;
             requests.insert(message["id"].toString());
