@@ -56,7 +56,8 @@ bool Restarter::isStuck() const
     return !reasons.testFlag(FiscalPrinterError) && (!m_wasAdmitted || reasons & untilRestart);
 }
 
-/// Even a kiosk that is out of service may close its shift, send an order or owe a receipt, which a restart forgets.
+/// Even a kiosk that is out of service may close its shift, send or store an order or owe a receipt, which a restart
+/// forgets.
 bool Restarter::isAtWork() const
 {
     if (!m_machine->isRunning()) // after a fatal error
@@ -65,7 +66,7 @@ bool Restarter::isAtWork() const
     const bool changesShift = model->sessionOpening() || model->sessionClosing()
         || (model->sessionToBeClosed() && model->initFiscalDevicesSuccess());
     return !(m_machine->isActive("DISABLED") || m_machine->isActive("CHECKS_DELAY")) || model->maintenanceProcessing()
-        || model->fiscalSessionActive() || model->pendingReceipt() || changesShift;
+        || model->databaseFixRequired() || model->fiscalSessionActive() || model->pendingReceipt() || changesShift;
 }
 
 void Restarter::onStateChanged()

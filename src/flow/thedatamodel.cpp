@@ -78,7 +78,7 @@ void TheDataModel::onRetryTimeout()
         update_terminalCheckProcessing(false);
         update_terminalCheckProcessing(true);
     }
-    if (m_databaseFixFaied)
+    if (m_databaseFixRequired)
         update_databaseFixProcessing(true);
     advanceSession();
     repairReceipt();

@@ -1,6 +1,7 @@
 #include "counter.h"
 
 #include <QSignalSpy>
+#include <QSqlQuery>
 
 /// The kiosk as a service, in a state that only a restart ends.
 class RestarterTest : public QObject
@@ -16,6 +17,7 @@ private slots:
     void offersOrderOnce();
     void cancelsPaymentOnce();
     void printsOwedReceiptBefore();
+    void repairsOrderStoreBefore();
 
 private:
     std::unique_ptr<QTemporaryDir> m_folder;
@@ -242,6 +244,31 @@ void RestarterTest::printsOwedReceiptBefore()
     kiosk.registrar().status = {};
     QVERIFY(kiosk.waitUntil([&] { return !restartTimer(kiosk)->isActive(); }));
     QCOMPARE(kiosk.receipts().size(), 1);
+}
+
+/// Of an order that the staff were told to enter by hand, only the store knows that it must not come as well.
+void RestarterTest::repairsOrderStoreBefore()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.backOffice.treat("finalize", {.refusal = MethodAnswers::refusal(1, "Internal Error")});
+    connect(&kiosk.backOffice, &BackOfficeServer::received, this, [](const QJsonObject &request) {
+        for (const QString write : {"INSERT", "UPDATE"}) {
+            if (request["method"] == "finalize") // the disk is full just after the order was stored
+                QSqlQuery().exec("CREATE TRIGGER " + write + "s BEFORE " + write
+                                 + " ON orders BEGIN SELECT RAISE(FAIL, 'No'); END");
+        }
+    });
+    kiosk.choose("card");
+    QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitFor("DISABLED"));
+    QVERIFY(kiosk.waitForMessage("Order 1 for 289.00 is paid, but could neither be placed nor stored"));
+    kiosk.expire("restartTimer");
+    QVERIFY(restartTimer(kiosk)->isActive());
+
+    QVERIFY(QSqlQuery().exec("DROP TRIGGER INSERTs") && QSqlQuery().exec("DROP TRIGGER UPDATEs"));
+    kiosk.expire("retryTimer");
+    QVERIFY(kiosk.waitUntil([&] { return !restartTimer(kiosk)->isActive(); }));
+    QVERIFY(kiosk.storedOrder(kiosk.session)["sendStatus"].toBool());
 }
 
 QTEST_GUILESS_MAIN(RestarterTest)
