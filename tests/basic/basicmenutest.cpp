@@ -258,7 +258,7 @@ void BasicMenuTest::countsOnTheCardAndInThePreview()
     chooseCategory(guest, {"Pizza", "Snacks and desserts", "Drinks"});
     guest.tap("good:Cold drinks");
     const QString juice = "products/good:Orange juice/";
-    guest.tapTwice(juice + "quickAddButton", 300); // the second during the flight
+    guest.tapTwice(juice + "quickAddButton", 600); // the second when the first has landed
     guest.tap(juice + "plusButton");
     basketIs({"3 Orange juice"});
     guest.sees(juice + "3", "counter");

@@ -18,6 +18,8 @@ GoodCard {
 
     readonly property bool sells: available && !isGroupType
     readonly property bool hasButton: sells && settings.quickAddMode !== Settings.No
+    // "Add" stays until the guest pauses: the counter's minus must not come under a finger that wants more.
+    property bool isAdding: false
 
     signal quickAddClicked()
     signal decreaseClicked()
@@ -61,7 +63,13 @@ GoodCard {
         width: parent.width
         height: 48 * Style.scaleFactor
         active: root.hasButton
-        sourceComponent: root.selected ? counter : addButton
+        sourceComponent: root.selected && !root.isAdding ? counter : addButton
+    }
+
+    Timer {
+        id: pause
+        interval: 1000
+        onTriggered: root.isAdding = false
     }
 
     Component {
@@ -70,7 +78,11 @@ GoodCard {
         AbstractButton {
             objectName: "quickAddButton"
             text: qsTr("Add")
-            onClicked: root.quickAddClicked()
+            onClicked: {
+                root.isAdding = true
+                pause.restart()
+                root.quickAddClicked()
+            }
 
             background: Rectangle {
                 radius: 14 * Style.scaleFactor
