@@ -97,11 +97,12 @@ void ComponentsTest::behaves()
                 sourceSize.width: 8; running: result.length < 4; onNumberChanged: result += number })",
          "2312"},
         {"the restaurant's photographs stand as they were taken",
-         R"(Item { property string result: [rounded.image, media.image].map(ratio).join()
+         R"(Item { property string result: [rounded.image, media.image, header].map(ratio).join()
                 function ratio(picture) { return picture.implicitHeight / picture.implicitWidth }
                 Base.RoundedImage { id: rounded; width: 64; height: 64; source: Style.imagePath + "upright.png" }
-                Blocks.RotatingMedia { id: media; mode: "image"; imageSource: Style.imagePath + "upright.png" } })",
-         "2,2"},
+                Blocks.RotatingMedia { id: media; mode: "image"; imageSource: Style.imagePath + "upright.png" }
+                Blocks.HeaderLogoBlock { id: header; source: Style.imagePath + "upright.png" } })",
+         "2,2,2"},
         {"a banner plays its entries in a ring",
          R"(Base.Banner { property string result; autoPlay: result.length < 2
                 model: [{ source: "logo.png", displayDuration: 0.02 }, { source: "none.png", displayDuration: 0.02 }]

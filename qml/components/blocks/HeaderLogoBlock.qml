@@ -7,5 +7,6 @@ Image {
     height: 250 * Style.scaleFactor
     source: Style.themeImage("headerLogo.png")
     fillMode: Image.PreserveAspectCrop
+    autoTransform: true
     mipmap: true
 }
