@@ -4,6 +4,8 @@ import "qrc:/components"
 
 // The bar at the bottom of a screen.
 T.Pane {
+    id: root
+
     default property alias buttons: row.data
 
     implicitWidth: 1080 * Style.scaleFactor
@@ -16,8 +18,12 @@ T.Pane {
         border.color: Qt.rgba(0, 0, 0, 0.17)
     }
 
-    contentItem: Row {
-        id: row
-        spacing: 30 * Style.scaleFactor
+    contentItem: Item {
+        Row {
+            id: row
+            x: (root.width - root.implicitWidth) / 2 // on a wide screen, in the middle
+            height: parent.height
+            spacing: 30 * Style.scaleFactor
+        }
     }
 }
