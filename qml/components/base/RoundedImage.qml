@@ -20,8 +20,9 @@ Rectangle {
         visible: false
         asynchronous: true
         source: root.width > 0 && root.height > 0 ? root.source : ""
-        // In steps, so that an item that grows or shrinks does not load it again for each frame.
-        sourceSize: Qt.size(Math.ceil(root.width / 64) * 64, Math.ceil(root.height / 64) * 64)
+        // In steps, so that an item that grows or shrinks does not load it again for each frame. Never 0, for which a
+        // photograph is read whole: the source may be set first when the item gets its size.
+        sourceSize: Qt.size(Math.max(1, Math.ceil(root.width / 64)) * 64, Math.max(1, Math.ceil(root.height / 64)) * 64)
         fillMode: Image.PreserveAspectCrop
         autoTransform: true
     }
