@@ -50,6 +50,7 @@ void BasicComboTest::fillsAndChangesACombo()
     Guest &guest = enterMenu(kiosk);
     guest.tap("good:Burger lunch");
     guest.sees(combo + "good:Hot chicken burger", "empty");
+    guest.sees(combo + "nextButton");
     const QQuickItem *next = guest.find(combo + "nextButton");
     QVERIFY(next && !next->isEnabled());
     if (design == 2)
