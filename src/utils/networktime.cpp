@@ -10,5 +10,5 @@ NetworkTime networkTime()
     if (adjtimex(&clock) >= 0 && clock.maxerror < 16'000'000)
         return NetworkTime::Kept;
     struct sysinfo machine = {};
-    return sysinfo(&machine) == 0 && machine.uptime < 10 * 60 ? NetworkTime::Awaited : NetworkTime::None;
+    return sysinfo(&machine) == 0 && machine.uptime < 10L * 60 ? NetworkTime::Awaited : NetworkTime::None;
 }
