@@ -178,7 +178,7 @@ void UnfinishedPayments::end()
 void UnfinishedPayments::cancel(const Payment &payment, int count, const QString &hold)
 {
     if (!hold.isEmpty()) {
-        m_link->dropHold(); // or the link repeats it behind its cancelling
+        m_link->drop(hold); // or the link repeats it behind its cancelling
         m_givenUpHolds.insert(hold, nameOf(payment));
     }
     for (int i = 0; i < count; ++i)

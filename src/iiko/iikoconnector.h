@@ -73,9 +73,7 @@ public slots:
     void userSessionReset();
     /// Repeats the basket's submission no more, and ignores its answer.
     void dropBasket();
-    /// The same for the payment that is to be held.
-    void dropHold();
-    /// And for any other request.
+    /// The same for any request.
     void drop(const QString &id);
 
     void rpcRegister(const QString &code);

@@ -169,11 +169,6 @@ void IikoConnector::dropBasket()
     m_requestCache.resetEntry(RpcMethod::SubmitBasket);
 }
 
-void IikoConnector::dropHold()
-{
-    m_requestCache.resetEntry(RpcMethod::HoldPayment);
-}
-
 void IikoConnector::drop(const QString &id)
 {
     m_requestCache.take(id);
