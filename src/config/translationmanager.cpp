@@ -45,6 +45,8 @@ void TranslationManager::loadTranslators(const QVariantMap &languages)
 
 void TranslationManager::replaceTranslators(const QVariantMap &languages)
 {
+    for (const Translator *former : m_translations)
+        m_absentTexts.insert(former->uuid(), former->texts());
     QList<Translator *> translators;
     for (auto language = languages.begin(); language != languages.end(); ++language) {
         const QVariantMap data = language->toMap();
@@ -53,12 +55,7 @@ void TranslationManager::replaceTranslators(const QVariantMap &languages)
             continue;
         }
         auto *translator = new Translator(language.key(), data);
-        // The menu's texts are only sent with a new menu, so they must outlive a new list of languages.
-        if (const Translator *former = m_translations.get(language.key()))
-            translator->takeTexts(*former);
-        const QHash<QStringList, QString> earlyTexts = m_earlyTexts.take(language.key());
-        for (auto text = earlyTexts.begin(); text != earlyTexts.end(); ++text)
-            translator->addText(text.key()[0], text.key()[1], text.key()[2], *text);
+        translator->setTexts(m_absentTexts.take(language.key()));
         translators.append(translator);
     }
     std::sort(translators.begin(), translators.end(), [](const Translator *a, const Translator *b) {
@@ -79,7 +76,8 @@ void TranslationManager::addTranslation(const QString &context, const QString &s
         translator->addText(context, sourceText, disambiguation, text);
         return;
     }
-    m_earlyTexts[translationId][{context, sourceText, disambiguation}] = text;
+    const QByteArray key = Translator::textKey(context.toUtf8(), sourceText.toUtf8(), disambiguation.toUtf8());
+    m_absentTexts[translationId].insert(key, text);
     qCWarning(ZetTranslation, "Could not find Translator with id: %s; Will not add translation",
               qUtf8Printable(translationId));
 }
@@ -93,7 +91,7 @@ void TranslationManager::addTranslations(const QString &context, const QString &
 
 void TranslationManager::forgetMenuTexts()
 {
-    m_earlyTexts.clear(); // the screens' are read again for new languages
+    m_absentTexts.clear(); // the screens' are read again for new languages
     for (Translator *translator : m_translations)
         translator->forgetMenuTexts();
 }

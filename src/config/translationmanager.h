@@ -43,9 +43,9 @@ private:
     void activate(Translator *language);
 
     ObjectListModel<Translator> m_translations{this, "name", "uuid"};
-    /// By language and by context, source text and disambiguation. The menu may come before its languages, and comes
-    /// again only when it has changed.
-    QHash<QString, QHash<QStringList, QString>> m_earlyTexts;
+    /// Of the languages that are not offered now. The menu may come before its languages, which may also be taken out
+    /// and put back, and it comes again only when it has changed.
+    QHash<QString, Translator::Texts> m_absentTexts;
     Translator *m_active = nullptr;
     QByteArray m_languages; ///< the data behind the list, as it stands in the cache
 };

@@ -6,11 +6,6 @@
 
 Q_LOGGING_CATEGORY(ZetTranslator, "zet.translation")
 
-static QByteArray textKey(const QByteArray &context, const QByteArray &sourceText, const QByteArray &disambiguation)
-{
-    return context + '\0' + sourceText + '\0' + disambiguation;
-}
-
 /// The file of that locale, else one of its language: "ru-RU" and "ru" find that of "ru_RU". It is picked from those
 /// that are there, since the back office names the locale, which must not lead into another folder.
 static QString compiledFile(QString locale)
@@ -47,6 +42,12 @@ Translator::~Translator()
         QCoreApplication::removeTranslator(this);
 }
 
+QByteArray Translator::textKey(const QByteArray &context, const QByteArray &sourceText,
+                               const QByteArray &disambiguation)
+{
+    return context + '\0' + sourceText + '\0' + disambiguation;
+}
+
 void Translator::addText(const QString &context, const QString &sourceText, const QString &disambiguation,
                          const QString &text)
 {
@@ -54,11 +55,16 @@ void Translator::addText(const QString &context, const QString &sourceText, cons
     m_texts.insert(textKey(context.toUtf8(), sourceText.toUtf8(), disambiguation.toUtf8()), text);
 }
 
-void Translator::takeTexts(const Translator &other)
+Translator::Texts Translator::texts() const
 {
-    const QReadLocker otherLock(&other.m_textsLock);
+    const QReadLocker lock(&m_textsLock);
+    return m_texts;
+}
+
+void Translator::setTexts(const Texts &texts)
+{
     const QWriteLocker lock(&m_textsLock);
-    m_texts = other.m_texts;
+    m_texts = texts;
 }
 
 void Translator::forgetMenuTexts()

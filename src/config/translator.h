@@ -21,6 +21,9 @@ class Translator : public QTranslator
     QML_READONLY_AUTO_PROPERTY(bool, isActive)
 
 public:
+    /// What arrived at run time, by `textKey()`.
+    using Texts = QHash<QByteArray, QString>;
+
     /// Where the compiled files lie, seen from the program's folder.
     static inline QString folder = QStringLiteral("languages");
 
@@ -33,8 +36,11 @@ public:
     QString imageId() const { return m_imageId; }
     int order() const { return m_order; }
 
+    static QByteArray textKey(const QByteArray &context, const QByteArray &sourceText,
+                              const QByteArray &disambiguation);
     void addText(const QString &context, const QString &sourceText, const QString &disambiguation, const QString &text);
-    void takeTexts(const Translator &other);
+    Texts texts() const;
+    void setTexts(const Texts &texts);
     void forgetMenuTexts();
 
     QString translate(const char *context, const char *sourceText, const char *disambiguation = nullptr,
@@ -48,5 +54,5 @@ private:
     QString m_imageId;
     int m_order;
     mutable QReadWriteLock m_textsLock;
-    QHash<QByteArray, QString> m_texts;
+    Texts m_texts;
 };

@@ -112,6 +112,21 @@ void TranslationManagerTest::keepsTextsWhenLanguagesChange()
     manager.loadTranslators({});
     QVERIFY(manager.translations()->isEmpty());
     QCOMPARE(QCoreApplication::translate("Product", "p1", "name"), "p1");
+
+    // Languages that were taken out know what they did, and what came meanwhile.
+    manager.addTranslation("Product", "p2", "name", "Tee", "id-de");
+    manager.loadTranslators(languages);
+    manager.setTranslation("id-en");
+    QCOMPARE(QCoreApplication::translate("Product", "p1", "name"), "Soup");
+    manager.setTranslation("id-de");
+    QCOMPARE(QCoreApplication::translate("Product", "p1", "name"), "Suppe");
+    QCOMPARE(QCoreApplication::translate("Product", "p2", "name"), "Tee");
+
+    // But nothing of a former menu.
+    manager.loadTranslators({});
+    manager.forgetMenuTexts();
+    manager.loadTranslators({{"id-de", german}});
+    QCOMPARE(QCoreApplication::translate("Product", "p1", "name"), "p1");
 }
 
 void TranslationManagerTest::forgetsOnlyTextsOfMenu()
