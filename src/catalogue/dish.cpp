@@ -39,9 +39,6 @@ Dish *Dish::createFromRemoteProd(const QVariantMap &map, const ProductGetter &pr
 {
     auto *dish = new Dish(parent);
     dish->m_isValid = dish->read(map, productGetter, true);
-    // It goes into the basket as it is. Its product's choice of a size knows nothing of what the options need.
-    if (dish->m_isValid && dish->m_scale && !dish->m_scale->activeSize()->isOffered())
-        dish->m_scale->setActiveSize();
     return dish;
 }
 

@@ -28,6 +28,8 @@ Q_DECLARE_LOGGING_CATEGORY(ObjectsDish)
 /// chooses.
 ///
 /// The menu's dish is never put into the basket itself, and whatever the guest does with a copy leaves it as it was.
+/// The cards show it, so it always stands as the guest gets it: in a size that can be had, with what it comes with
+/// there.
 class Dish : public Good, public Translatable
 {
     Q_OBJECT
@@ -65,7 +67,7 @@ public:
     Dish(const QVariantMap &map, const ProductGetter &productGetter, QObject *parent);
     /// The dish as a line of the basket, with a uuid, size and options of its own.
     Dish(const Dish &other, QObject *parent);
-    /// A dish that no guest has configured yet starts in a size that can be had: the screens offer no other.
+    /// A combo's dish that no guest has configured yet starts in a size that can be had: the screens offer no other.
     Dish(const Dish &other, bool isConfigured, QObject *parent);
     /// The dish as a choice of a combo, which allows only some sizes and options, at prices of its own. Invalid when
     /// the combo's entry does not fit the dish.
@@ -172,6 +174,11 @@ private:
     bool takeComboPrice(const Dish &other, const QVariantMap &mutation);
     void addOptionsOf(const Dish &other, const QStringList &forbiddenProducts);
     void synchronizeOptions(const QVariantMap &line);
+
+    bool isOfMenu() const { return m_uuid == sourceUuid(); } ///< copies have a uuid of their own
+    /// Takes the size and the options that a guest begins with.
+    void startAfresh();
+    void takeDefaultAmounts();
 
     void setProduct(Product *product);
     void setScale(ProductScale *scale);

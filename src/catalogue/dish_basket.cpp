@@ -10,7 +10,7 @@
 #include <QUuid>
 
 Dish::Dish(const Dish &other, QObject *parent)
-    : Dish(other, other.m_amount != 0, parent)
+    : Dish(other, true, parent)
 {
 }
 
@@ -22,13 +22,8 @@ Dish::Dish(const Dish &other, bool isConfigured, QObject *parent)
     if (other.m_scale)
         setScale(new ProductScale(*other.m_scale, this, false));
     addOptionsOf(other, {});
-    if (m_scale && m_scale->activeSize()) {
-        // Before any option takes the size, or it would lose the default amount that such a size lacks.
-        if (!isConfigured && !m_scale->activeSize()->isOffered())
-            m_scale->setActiveSize();
-        // The options of the menu's dish stand in sizes of their own; those of a copy take the size that is chosen.
-        emit m_scale->activeSizeChanged();
-    }
+    if (!isConfigured && m_scale && !m_scale->activeSize()->isOffered())
+        startAfresh();
     Dish::saveState();
     m_uuid = QUuid::createUuid().toString(QUuid::WithoutBraces);
 }
@@ -45,6 +40,7 @@ Dish::Dish(const Dish &other, const QVariantMap &mutation, QObject *parent)
     for (GroupModifier *group : *m_groupModifiers)
         group->updateGroupModStatus();
     updateDishStatus();
+    takeDefaultAmounts(); // the menu's dish may lack some of them in its own size
     m_isValid = true;
 }
 

@@ -212,10 +212,28 @@ void Dish::updateDishStatusScaled()
         size->update_hidden(original->hidden() || status.hidden);
         size->update_isEnabled(original->isEnabled() && status.enabled);
     }
+    if (isOfMenu())
+        startAfresh();
     // A dish with nothing but hidden sizes is itself hidden, and still for sale to whoever scans it.
     const bool isHidden = m_scale->hidden();
     const bool isForSale = isHidden ? m_scale->isEnabled() : m_scale->isOffered();
     setStatus({.enabled = m_product->isEnabled() && isForSale, .hidden = isHidden});
+}
+
+void Dish::startAfresh()
+{
+    m_scale->restoreActiveSize();
+    takeDefaultAmounts();
+}
+
+void Dish::takeDefaultAmounts()
+{
+    for (Modifier *modifier : *m_modifiers)
+        modifier->requestDefaultAmount();
+    for (const GroupModifier *group : *m_groupModifiers) {
+        for (Modifier *option : *group->modifiers())
+            option->requestDefaultAmount();
+    }
 }
 
 void Dish::setStatus(Status status)

@@ -88,6 +88,9 @@ public:
     /// What the guest has to take, or cannot see, returns by itself as soon as it is offered.
     bool comesWithItsSize() const;
 
+    /// Takes the default amount, unless it has one already or cannot be had.
+    void requestDefaultAmount();
+
     /// The first step of `synchronize`, for a dish that needs all amounts before any price.
     void synchronizeAmount(const QVariantMap &line);
 
@@ -144,7 +147,6 @@ private:
     /// Nobody is to pay for what is not offered.
     void dropUnavailable();
     void requestAmountChange(int byAmount);
-    void requestDefaultAmount();
 
     int m_menuIndex = 0;
     BehaviorFlags::Flags m_behaviorFlags;

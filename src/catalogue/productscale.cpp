@@ -217,7 +217,14 @@ void ProductScale::setActiveSize()
         size = firstThat(&ProductSize::isEnabled); // a dish that the menu hides may still be scanned
     if (!size)
         size = m_defaultSize ? m_defaultSize.data() : m_productSizes->getFirst();
-    size->select();
+    if (!size->isSelected())
+        size->select();
+}
+
+void ProductScale::restoreActiveSize()
+{
+    if (!m_defaultSize || !m_defaultSize->isSelected() || !m_defaultSize->isOffered())
+        setActiveSize();
 }
 
 void ProductScale::shrinkScaleToDefaultSizeOnly()
@@ -239,10 +246,12 @@ void ProductScale::shrinkScaleToDefaultSizeOnly()
 
 void ProductScale::followChoice(const ProductScale &other)
 {
-    connect(&other, &ProductScale::activeSizeChanged, this, [this, &other] {
+    const auto follow = [this, &other] {
         if (const ProductSize *size = other.activeSize())
             selectSize(size->uuid());
-    });
+    };
+    connect(&other, &ProductScale::activeSizeChanged, this, follow);
+    follow();
 }
 
 void ProductScale::selectSize(const QString &sizeUuid)

@@ -47,9 +47,11 @@ public:
     void addSize(ProductSize *size);
     /// Makes the default size active, or else one that can be chosen.
     void setActiveSize();
+    /// The same after the offer has changed. A default size that is active and offered stays.
+    void restoreActiveSize();
     /// For an option whose sizes are not those of its dish.
     void shrinkScaleToDefaultSizeOnly();
-    /// Takes every size that is chosen in the other scale from now on.
+    /// Takes the size that is chosen in the other scale, now and from now on.
     void followChoice(const ProductScale &other);
 
 public slots:

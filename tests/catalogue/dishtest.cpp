@@ -83,6 +83,7 @@ private slots:
     void takesHiddenOptionsForMoneyAway();
     void offersOptionsOfTheSize();
     void startsInSizeThatCanBeHad();
+    void showsOnCardWhatTheGuestGets();
     void sellsHiddenSizesOnlyInCombos();
     void tellsScreensOfEveryChange();
     void takesOverLineOfBackOffice();
@@ -416,6 +417,36 @@ void DishTest::startsInSizeThatCanBeHad()
     QSignalSpy judged(dish.groupModifiers()->getFirst(), &GroupModifier::minPriceChanged);
     dish.scale()->selectSize("XL");
     QCOMPARE(judged.count(), 0);
+}
+
+void DishTest::showsOnCardWhatTheGuestGets()
+{
+    // Thin dough does not come in the small size, which is the default one.
+    const QVariantMap onlyLarge
+        = OptionMenu::scale("cups", {OptionMenu::size("S", 5, false, false), OptionMenu::size("XL", 5)});
+    const Options doughs{{.maximum = 1, .initial = 1, .scale = onlyLarge}, {.maximum = 1, .scale = cups()}};
+    const auto card
+        = dish({.scale = cups()}, {{.initial = 1, .scale = onlyLarge}}, {{{.minimum = 1, .maximum = 1}, doughs}});
+    QSignalSpy priceChanged(card.get(), &Dish::priceChanged);
+    const auto compare = [&](const QString &size, bool isSufficient) {
+        Dish copy(*card, nullptr);
+        for (const Dish *dish : {card.get(), &copy}) {
+            QCOMPARE(dish->scale()->activeSize()->uuid(), size);
+            QCOMPARE(dish->isSufficient(), isSufficient);
+            QCOMPARE(dish->modifiers()->getFirst()->amount(), isSufficient ? 1.0 : 0.0);
+        }
+    };
+    compare("S", false);
+    m_menu.product(2).changeEnabled(false); // the other dough has run out
+    compare("XL", true);
+    QCOMPARE(priceChanged.count(), 1);
+    m_menu.product(2).changeEnabled(true);
+    compare("S", false);
+
+    // What a guest has chosen stays, also while it cannot be had.
+    const Dish line(*card, nullptr);
+    m_menu.product(2).changeEnabled(false);
+    QCOMPARE(line.scale()->activeSize()->uuid(), QString("S"));
 }
 
 void DishTest::sellsHiddenSizesOnlyInCombos()
