@@ -10,6 +10,7 @@ private slots:
     void startsAVisitByAScan();
     void keepsTheBasketSound();
     void copesWithAnUntidyMenu();
+    void asksForWhatASizeLacks();
     void dropsWhatHasSoldOutBetweenTwoGuests();
 };
 
@@ -235,6 +236,58 @@ void QuelmOrderTest::copesWithAnUntidyMenu()
     guest.sees("basketPage/good:Закончилось", "sold out");
     const QQuickItem *plus = guest.find("basketPage/good:Закончилось/plusButton");
     QVERIFY(plus && !plus->isEnabled());
+}
+
+/// A pizza whose usual crust does not come in its usual size, and that has a group of hidden options.
+static void addPickyPizza(QJsonObject &menu)
+{
+    QJsonObject sizes;
+    editEntry(menu, "products", "pepperoni", [&](QJsonObject &pizza) {
+        sizes = pizza["scale"].toObject();
+        sizes["defaultSize"] = "pizza-25";
+        pizza["scale"] = sizes;
+    });
+    for (const char *size : {"pizza-25", "pizza-30", "pizza-40"})
+        editEntry(sizes, "sizes", size, [](QJsonObject &entry) { entry["price"] = 0; });
+    editEntry(sizes, "sizes", "pizza-25", [](QJsonObject &entry) { entry["allowedForSale"] = false; });
+    editEntry(menu, "products", "thin-crust", [&](QJsonObject &crust) { crust["scale"] = sizes; });
+    editEntry(menu, "dishes", "pepperoni", [](QJsonObject &pizza) {
+        QJsonArray groups = pizza["groupModifiers"].toArray();
+        QJsonObject box = groups.at(0)["items"][1].toObject();
+        box["productId"] = "ketchup";
+        box["isHidden"] = true;
+        QJsonObject boxes = groups.at(0).toObject();
+        boxes["groupId"] = "boxes";
+        boxes["nameTranslations"] = QJsonObject{{"ru", "Коробка"}};
+        boxes["minimumAmount"] = 0;
+        boxes["items"] = QJsonArray{box};
+        groups.append(boxes);
+        pizza["groupModifiers"] = groups;
+    });
+}
+
+void QuelmOrderTest::asksForWhatASizeLacks()
+{
+    QuelmKiosk kiosk({{"Menu/quickAddMode", "Sufficient"}});
+    editMenu(kiosk, addPickyPizza);
+    Guest &guest = kiosk.openForGuest();
+    guest.tap("Заказать Том Ям с кухни");
+    guest.tap("category:Пицца");
+    guest.sees("good:Пепперони/450 ₽", "small");
+    guest.tap("good:Пепперони/quickAddButton");
+    guest.sees("dishPage/Тесто (Выберите значение)", "choice missing");
+    QVERIFY(!guest.find("dishPage/Коробка"));
+    guest.tap("dishPage/Отменить");
+
+    // The other crust has run out, and with it the small pizza.
+    kiosk.tell("RemainingAmountsChanged cheese-crust no");
+    kiosk.expire("resetTimer");
+    kiosk.awaitIdle();
+    guest.tap("Заказать Том Ям с кухни");
+    guest.tap("category:Пицца");
+    guest.sees("good:Пепперони/560 ₽", "medium");
+    guest.tap("good:Пепперони/quickAddButton");
+    expectBasket(kiosk, guest, {"1 Pepperoni"}, 560);
 }
 
 void QuelmOrderTest::dropsWhatHasSoldOutBetweenTwoGuests()

@@ -93,7 +93,10 @@ T.Page {
                 }
 
                 Repeater {
-                    model: ShownItemsModel { source: root.dish && root.dish.groupModifiers || null }
+                    model: ShownItemsModel {
+                        source: root.dish && root.dish.groupModifiers || null
+                        withHidden: true // each group is seen as long as it has something to show
+                    }
 
                     ModifierView {
                         width: details.width

@@ -9,6 +9,7 @@ Column {
     property QtObject group
     readonly property bool isSufficient: !group || group.isSufficient
 
+    visible: options.count > 0
     spacing: 40 * Style.scaleFactor
 
     BodyText {
@@ -21,6 +22,7 @@ Column {
     }
 
     ModifierRow {
+        id: options
         width: root.width
         owner: root.group
     }
