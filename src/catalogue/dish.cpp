@@ -57,8 +57,10 @@ bool Dish::read(const QVariantMap &map, const ProductGetter &productGetter, bool
     const bool accepted = readBehavior(map) && readProduct(productGetter) && (!remote || readAmount(map))
         && readModifiers(map, productGetter) && readGroupModifiers(map, productGetter) && readTags(map)
         && readRelatedGoods(map) && readRelatedPackages(map);
-    if (accepted)
+    if (accepted) {
+        giveSizeToOptions();
         updateDishStatus();
+    }
     return accepted;
 }
 

@@ -179,6 +179,8 @@ private:
     /// Takes the size and the options that a guest begins with.
     void startAfresh();
     void takeDefaultAmounts();
+    /// Once all are there, since they share the room in their groups.
+    void giveSizeToOptions();
 
     void setProduct(Product *product);
     void setScale(ProductScale *scale);

@@ -73,6 +73,7 @@ void Dish::addOptionsOf(const Dish &other, const QStringList &forbiddenProducts)
     }
     for (const GroupModifier *group : *other.m_groupModifiers)
         addGroupModifier(new GroupModifier(*group, m_scale, forbiddenProducts, this));
+    giveSizeToOptions();
 }
 
 bool Dish::takeComboPrice(const Dish &other, const QVariantMap &mutation)

@@ -236,6 +236,12 @@ void Dish::takeDefaultAmounts()
     }
 }
 
+void Dish::giveSizeToOptions()
+{
+    if (m_scale)
+        emit m_scale->activeSizeChanged();
+}
+
 void Dish::setStatus(Status status)
 {
     if (m_enabledFlag != status.enabled) {

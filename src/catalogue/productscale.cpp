@@ -246,12 +246,10 @@ void ProductScale::shrinkScaleToDefaultSizeOnly()
 
 void ProductScale::followChoice(const ProductScale &other)
 {
-    const auto follow = [this, &other] {
+    connect(&other, &ProductScale::activeSizeChanged, this, [this, &other] {
         if (const ProductSize *size = other.activeSize())
             selectSize(size->uuid());
-    };
-    connect(&other, &ProductScale::activeSizeChanged, this, follow);
-    follow();
+    });
 }
 
 void ProductScale::selectSize(const QString &sizeUuid)

@@ -51,7 +51,7 @@ public:
     void restoreActiveSize();
     /// For an option whose sizes are not those of its dish.
     void shrinkScaleToDefaultSizeOnly();
-    /// Takes the size that is chosen in the other scale, now and from now on.
+    /// Takes every size that is chosen in the other scale from now on.
     void followChoice(const ProductScale &other);
 
 public slots:
