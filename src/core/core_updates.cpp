@@ -79,6 +79,8 @@ void Core::menuUpdate()
         return m_machine->setMenuUpdateResult(false);
 
     m_data.doProductChangeAvailability();
+    if (m_iiko.isPending(RpcMethod::GetDirectory)) // the last maintenance was over before it had arrived
+        return;
     m_isMenuRequestOutdated = false;
     m_iiko.reqWrapper(RpcMethod::GetDirectory);
 }
@@ -107,6 +109,8 @@ void Core::themeUpdate()
     if (!m_iiko.themeUpdated())
         return m_machine->setThemeUpdateResult(false);
 
+    if (m_iiko.isPending(RpcMethod::GetTheme))
+        return;
     m_isThemeRequestOutdated = false;
     m_iiko.reqWrapper(RpcMethod::GetTheme);
 }

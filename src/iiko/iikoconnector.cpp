@@ -30,7 +30,7 @@ IikoConnector::IikoConnector(QObject *parent)
     setUp(m_authRetryTimer, QStringLiteral("authRetryTimer"), 10000, &IikoConnector::onAuthRetryTimeout);
     setUp(m_reconnectTimer, QStringLiteral("reconnectTimer"), 10000, &IikoConnector::onReconnectTimeout);
     setUp(m_pingTimer, QStringLiteral("pingTimer"), 10000, &IikoConnector::sendPing);
-    setUp(m_pongTimer, QStringLiteral("pongTimer"), 4000, &IikoConnector::leaveSilentPeer);
+    setUp(m_pongTimer, QStringLiteral("pongTimer"), 4000, &IikoConnector::onPongTimeout);
     setUp(m_resendTimer, QStringLiteral("resendTimer"), 5000, &IikoConnector::resend);
     m_stepTimer.setSingleShot(true);
     m_pongTimer.setSingleShot(true);
@@ -198,6 +198,14 @@ void IikoConnector::sendPing()
     // the pings would hide a dead link for good.
     if (m_usePingPong && !m_pongTimer.isActive())
         m_pongTimer.start();
+}
+
+void IikoConnector::onPongTimeout()
+{
+    if (m_requestCache.isAnswerArriving())
+        m_pongTimer.start();
+    else
+        leaveSilentPeer();
 }
 
 void IikoConnector::leaveSilentPeer()

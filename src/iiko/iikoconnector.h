@@ -39,6 +39,9 @@ public:
     /// Otherwise the request may have been carried out, or may still be.
     static bool isRefusal(int code) { return code != ShortWrite && code != NotConnected && code != BadPayload; }
 
+    /// For a menu to arrive on a slow line. Nothing comes past it, not even a pong.
+    static inline std::chrono::milliseconds bulkPatience = std::chrono::minutes(1);
+
     explicit IikoConnector(QObject *parent = nullptr);
     ~IikoConnector() override;
 
@@ -57,6 +60,8 @@ public:
     QString reqWrapper(RpcMethod method, ErrorSignal errorSignal = nullptr);
     /// Whether the request still waits for its answer.
     bool isPending(const QString &id) const { return m_requestCache.contains(id); }
+    /// The same for any request of the method.
+    bool isPending(RpcMethod method) const { return m_requestCache.containsMethod(method); }
 
     /// What a restart of the program must not lose: that the terminal is blocked, and the incidents, refunds, orders
     /// and cancelled payments of which the back office may not have heard.
@@ -183,6 +188,7 @@ private:
     void onConnectionLost();
     void onHostFound(const QUrl &url);
     void onReconnectTimeout();
+    void onPongTimeout();
     void leaveSilentPeer();
     void onAuthRetryTimeout();
     void onAuthorizeStepError();

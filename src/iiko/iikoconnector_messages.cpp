@@ -142,13 +142,6 @@ void IikoConnector::onError(const QJsonObject &message, const QString &msg)
     emitError(getErrorSignalPtr(method), code);
 }
 
-/// Whole menus and pictures, which would fill the log.
-static bool isBulky(RpcMethod method)
-{
-    return method.val() == RpcMethod::GetDirectory || method.val() == RpcMethod::GetImageById
-        || method.val() == RpcMethod::GetTheme;
-}
-
 void IikoConnector::onResult(const QJsonObject &message, const QString &msg)
 {
     const QJsonValue id = message.value(QLatin1String("id"));
@@ -175,7 +168,7 @@ void IikoConnector::onResult(const QJsonObject &message, const QString &msg)
     }
     if (method.val() != RpcMethod::GetImageById)
         qCInfo(IikoConnectorLogCat, "Received: %s", qUtf8Printable(method.method()));
-    if (!isBulky(method))
+    if (!method.isBulky())
         logPacket(msg, method);
     handlePayload(method, message.value(QLatin1String("result")), id.toVariant());
 }

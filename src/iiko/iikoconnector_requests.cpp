@@ -68,6 +68,8 @@ void IikoConnector::reqSend(const QString &id, RpcMethod method, const QByteArra
     logSending(method, text);
     const qint64 sent = connected ? m_socket.sendTextMessage(text) : 0;
     if (connected && sent == data.size()) {
+        if (method.isBulky())
+            m_requestCache.giveTime(id, bulkPatience);
         if (!method.hasResult()) {
             m_requestCache.take(id);
             m_unconfirmed.append({id, method, data, {}});
@@ -110,6 +112,9 @@ void IikoConnector::resend()
     const auto request = m_requestCache.dequeue();
     if (!request)
         return;
+    // A second menu would only hold up the first. And a link that keeps its pong back is about to be left.
+    if (request->method.isBulky() && (!request->arrival.hasExpired() || m_pongTimer.isActive()))
+        return m_requestCache.insert(request->id, request->method, request->data);
     m_requestCache.forgetWritten(); // so what has to come before it goes out again, too
     const RpcMethod::Val method = request->method.val();
     const bool isHandshake = method == RpcMethod::Register || method == RpcMethod::Authorize;

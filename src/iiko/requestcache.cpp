@@ -64,6 +64,19 @@ void RequestCache::resetEntry(quint8 group)
     }
 }
 
+void RequestCache::giveTime(const QString &id, std::chrono::milliseconds time)
+{
+    const auto request = m_byId.find(id);
+    if (request != m_byId.end())
+        request->arrival.setRemainingTime(time);
+}
+
+bool RequestCache::isAnswerArriving() const
+{
+    return std::any_of(m_byId.cbegin(), m_byId.cend(),
+                       [](const RequestInfo &request) { return !request.arrival.hasExpired(); });
+}
+
 std::optional<RequestInfo> RequestCache::dequeue()
 {
     if (m_queue.isEmpty())

@@ -3,6 +3,7 @@
 #include "rpcmethod.h"
 
 #include <QByteArray>
+#include <QDeadlineTimer>
 #include <QHash>
 #include <QStringList>
 
@@ -17,6 +18,8 @@ struct RequestInfo {
     QString session;
     /// It has gone out, and `forgetWritten` has not been called since.
     bool written = false;
+    /// Until then its answer may be arriving.
+    QDeadlineTimer arrival = {};
 };
 
 /// The messages that still wait for their reply or could not be sent, and the order in which they are sent again.
@@ -33,6 +36,9 @@ public:
     std::optional<RequestInfo> take(const QString &id);
     /// Drops the messages of a group (`ReqData::groups`).
     void resetEntry(quint8 group);
+    /// The message has gone out, and its answer may take that long to arrive.
+    void giveTime(const QString &id, std::chrono::milliseconds time);
+    bool isAnswerArriving() const;
     /// The message whose turn it is to be sent again. It leaves the queue and goes on waiting.
     std::optional<RequestInfo> dequeue();
 

@@ -100,6 +100,8 @@ public:
     bool hasParams() const { return type().hasParams; }
     bool hasResult() const { return type().hasResult; }
     bool isInGroup(quint8 group) const { return type().groups.contains(group); }
+    /// The answer is a whole menu, theme or picture: it would fill the log, and a slow line for a while.
+    bool isBulky() const { return m_val == GetDirectory || m_val == GetImageById || m_val == GetTheme; }
     /// The wire name.
     QString method() const { return type().name; }
     QString toString() const { return QString::number(m_val); }

@@ -1,6 +1,7 @@
 #include "counter.h"
 #include "menufile.h"
 
+#include <QScopeGuard>
 #include <QSignalSpy>
 #include <QSqlQuery>
 
@@ -21,9 +22,11 @@ private slots:
     void finishesSaleAndRepairsBrokenStore();
     void staysDisabledUntilMenuIsGood();
     void forgetsTranslationsOfLastMenu();
-    void keepsMenuThatComesAgainDuringVisit();
+    void keepsMenuThatComesDuringVisit();
     void asksAgainAfterChangeDuringUpdate_data();
     void asksAgainAfterChangeDuringUpdate();
+    void asksOnceForSlowUpdate_data() { asksAgainAfterChangeDuringUpdate_data(); }
+    void asksOnceForSlowUpdate();
     void waitsForScreensToTakeTheme();
     void keepsItsLookWhenThemeIsUnusable_data();
     void keepsItsLookWhenThemeIsUnusable();
@@ -151,26 +154,19 @@ void ServiceTest::forgetsTranslationsOfLastMenu()
     QCOMPARE(russianName(), "Tomato juice");
 }
 
-void ServiceTest::keepsMenuThatComesAgainDuringVisit()
+void ServiceTest::keepsMenuThatComesDuringVisit()
 {
     Counter kiosk;
-    QVERIFY(kiosk.start());
-    kiosk.core().findChild<QTimer *>("resendTimer")->setInterval(1h);
-    kiosk.backOffice.treat("GetDirectory", ignored);
-    const int requests = kiosk.calls("GetDirectory").size();
-    kiosk.backOffice.call("MenuChanged");
-    QVERIFY(kiosk.waitUntil([&] { return kiosk.calls("GetDirectory").size() > requests; }));
-    kiosk.backOffice.treat("GetDirectory", {});
-    kiosk.expire("maintenanceTimer");
-    QVERIFY(kiosk.waitForIdle() && kiosk.order());
-
-    // Only now the first request is answered.
-    QSignalSpy answers(kiosk.core().findChild<IikoConnector *>(), &IikoConnector::onRpcRequestMenu);
+    QVERIFY(kiosk.start() && kiosk.order());
+    auto *link = kiosk.core().findChild<IikoConnector *>();
+    QSignalSpy answers(link, &IikoConnector::onRpcRequestMenu);
     QSignalSpy loads(&kiosk.data(), &Data::dataConsideredValid);
-    kiosk.expire("resendTimer");
+    kiosk.backOffice.call("MenuChanged");
+    link->reqWrapper(RpcMethod::GetDirectory);
     QVERIFY(kiosk.waitUntil([&] { return !answers.isEmpty(); }));
+
     kiosk.choose("card");
-    QVERIFY(kiosk.takeOrder());
+    QVERIFY(kiosk.waitFor("BAKED"));
     QVERIFY(loads.isEmpty());
 }
 
@@ -201,6 +197,34 @@ void ServiceTest::asksAgainAfterChangeDuringUpdate()
     });
     kiosk.backOffice.call(news);
     QVERIFY(kiosk.waitUntil([&] { return hasChangedAgain; }) && kiosk.waitForIdle());
+    QCOMPARE(kiosk.calls(request).size(), requests + 2);
+}
+
+void ServiceTest::asksOnceForSlowUpdate()
+{
+    QFETCH(QString, news);
+    QFETCH(QString, request);
+    const auto restore = qScopeGuard([time = IikoConnector::bulkPatience] { IikoConnector::bulkPatience = time; });
+    IikoConnector::bulkPatience = 0ms;
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    const int requests = kiosk.calls(request).size();
+    kiosk.backOffice.treat(request, ignored);
+    kiosk.backOffice.call(news);
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.calls(request).size() > requests; }));
+
+    kiosk.backOffice.call(news);
+    for (int round = 0; round < 3; ++round) {
+        QVERIFY(kiosk.waitFor("MAINTENANCE"));
+        kiosk.expire("maintenanceTimer");
+        QVERIFY(kiosk.waitFor("CHECKS_DELAY"));
+    }
+    QCOMPARE(kiosk.calls(request).size(), requests + 1);
+
+    // The answer is older than the second change.
+    kiosk.backOffice.treat(request, {});
+    kiosk.expire("resendTimer");
+    QVERIFY(kiosk.waitForIdle());
     QCOMPARE(kiosk.calls(request).size(), requests + 2);
 }
 

@@ -3,11 +3,44 @@
 #include "reservedudpport.h"
 
 #include <QCryptographicHash>
+#include <QScopeGuard>
 #include <QSignalSpy>
 #include <QTcpServer>
 #include <QTcpSocket>
 #include <QTest>
 #include <QThread>
+
+/// A line to the back office. While it is busy nothing comes through to the kiosk.
+class Line : public QTcpServer
+{
+public:
+    explicit Line(const QUrl &backOffice)
+    {
+        listen(QHostAddress::LocalHost);
+        connect(this, &QTcpServer::newConnection, this, [this, port = backOffice.port()] {
+            QTcpSocket *kiosk = nextPendingConnection();
+            m_backOffice = new QTcpSocket(kiosk);
+            m_backOffice->connectToHost(QHostAddress::LocalHost, port);
+            connect(kiosk, &QTcpSocket::readyRead, m_backOffice,
+                    [kiosk, backOffice = m_backOffice] { backOffice->write(kiosk->readAll()); });
+            connect(m_backOffice, &QTcpSocket::readyRead, kiosk, [this, kiosk] {
+                if (!m_isBusy)
+                    kiosk->write(m_backOffice->readAll());
+            });
+        });
+    }
+
+    QUrl url() const { return QStringLiteral("ws://127.0.0.1:%1").arg(serverPort()); }
+    void setBusy(bool isBusy)
+    {
+        m_isBusy = isBusy;
+        emit m_backOffice->readyRead();
+    }
+
+private:
+    QTcpSocket *m_backOffice = nullptr;
+    bool m_isBusy = false;
+};
 
 /// The life of the link: handshake, losses, and what is sent again after them.
 class ConnectionTest : public QObject
@@ -27,6 +60,7 @@ private slots:
     void triesAgainWhenOpeningFails_data();
     void triesAgainWhenOpeningFails();
     void leavesDeadPeer();
+    void waitsForMenuOnSlowLine();
     void leavesPeerThatDoesNotAuthorize();
     void blamesNoPeerForItsOwnPause();
     void refusalBlocksUntilAuthorized_data();
@@ -359,6 +393,43 @@ void ConnectionTest::leavesDeadPeer()
     connect(connector.get(), &IikoConnector::connectionLost, ping, [ping] { ping->setInterval(3600000); });
     QTRY_VERIFY(openings >= 2);
     QCOMPARE(lost.count(), 1);
+}
+
+void ConnectionTest::waitsForMenuOnSlowLine()
+{
+    BackOfficePeer peer;
+    peer.answers["GetDirectory"] = QJsonObject();
+    Line line(peer.url());
+    const auto connector = ConnectionTest::connector(line.url(), BackOfficePeer::terminalId);
+    QTimer *const pong = timer(*connector, "pongTimer");
+    const int patience = pong->interval();
+    QSignalSpy unanswered(pong, &QTimer::timeout);
+    QSignalSpy turns(timer(*connector, "resendTimer"), &QTimer::timeout);
+    QSignalSpy arrived(connector.get(), &IikoConnector::onRpcRequestMenu);
+    QSignalSpy lost(connector.get(), &IikoConnector::connectionLost);
+    connector->createConnection();
+    QTRY_AUTHORIZED(connector);
+    timer(*connector, "pingTimer")->setInterval(10);
+
+    line.setBusy(true);
+    connector->reqWrapper(RpcMethod::GetDirectory);
+    pong->setInterval(10);
+    QTRY_VERIFY((unanswered.count() >= 3 && turns.count() >= 3) || !lost.isEmpty());
+    pong->setInterval(patience);
+    line.setBusy(false);
+    QTRY_COMPARE(arrived.count(), 1);
+    QCOMPARE(lost.count(), 0);
+    QCOMPARE(peer.messages("GetDirectory").size(), 1);
+
+    // The next one never comes, and to ask for it again would only prolong the wait.
+    const auto restore = qScopeGuard([time = IikoConnector::bulkPatience] { IikoConnector::bulkPatience = time; });
+    IikoConnector::bulkPatience = std::chrono::milliseconds(200);
+    line.setBusy(true);
+    QTRY_VERIFY(pong->isActive());
+    connector->reqWrapper(RpcMethod::GetDirectory);
+    pong->setInterval(150);
+    QTRY_COMPARE(lost.count(), 1);
+    QCOMPARE(peer.messages("GetDirectory").size(), 2);
 }
 
 void ConnectionTest::leavesPeerThatDoesNotAuthorize()
