@@ -37,9 +37,13 @@ void Core::setUpLink()
 
     connect(this, &Core::readyToConnectIiko, this, &Core::onReadyToConnectIiko, Qt::QueuedConnection);
     connect(&m_iiko, &IikoConnector::onRegistered, &m_settings, &Settings::saveTid);
-    connect(&m_iiko, &IikoConnector::onAuthorized, &m_mediaManager, &MediaManager::startRequester);
     connect(&m_iiko, &IikoConnector::onAuthorized, this, &Core::onAuthorized);
     connect(&m_iiko, &IikoConnector::connectionLost, &m_mediaManager, &MediaManager::stopRequester);
+    // Each connection brings the menu first. On a slow line it would not arrive beside the pictures.
+    connect(&m_iiko, &IikoConnector::menuUpdatedChanged, &m_mediaManager, [this](bool isPending) {
+        if (!isPending)
+            m_mediaManager.startRequester();
+    });
     connect(&m_iiko, &IikoConnector::connectionLost, this, &Core::onConnectionLost);
     connect(&m_iiko, &IikoConnector::connectionStateChanged, this, &Core::connectionStateChanged);
 

@@ -1,6 +1,7 @@
 #include "counter.h"
 #include "menufile.h"
 
+#include <QNetworkReply>
 #include <QScopeGuard>
 #include <QSignalSpy>
 #include <QSqlQuery>
@@ -27,6 +28,7 @@ private slots:
     void asksAgainAfterChangeDuringUpdate();
     void asksOnceForSlowUpdate_data() { asksAgainAfterChangeDuringUpdate_data(); }
     void asksOnceForSlowUpdate();
+    void leavesLineToMenu();
     void waitsForScreensToTakeTheme();
     void keepsItsLookWhenThemeIsUnusable_data();
     void keepsItsLookWhenThemeIsUnusable();
@@ -200,6 +202,19 @@ void ServiceTest::asksAgainAfterChangeDuringUpdate()
     QCOMPARE(kiosk.calls(request).size(), requests + 2);
 }
 
+/// Three times the maintenance gives up what has not come, and begins anew.
+static bool waitInVain(Counter &kiosk)
+{
+    for (int round = 0; round < 3; ++round) {
+        if (!kiosk.waitFor("MAINTENANCE"))
+            return false;
+        kiosk.expire("maintenanceTimer");
+        if (!kiosk.waitFor("CHECKS_DELAY"))
+            return false;
+    }
+    return true;
+}
+
 void ServiceTest::asksOnceForSlowUpdate()
 {
     QFETCH(QString, news);
@@ -214,11 +229,7 @@ void ServiceTest::asksOnceForSlowUpdate()
     QVERIFY(kiosk.waitUntil([&] { return kiosk.calls(request).size() > requests; }));
 
     kiosk.backOffice.call(news);
-    for (int round = 0; round < 3; ++round) {
-        QVERIFY(kiosk.waitFor("MAINTENANCE"));
-        kiosk.expire("maintenanceTimer");
-        QVERIFY(kiosk.waitFor("CHECKS_DELAY"));
-    }
+    QVERIFY(waitInVain(kiosk));
     QCOMPARE(kiosk.calls(request).size(), requests + 1);
 
     // The answer is older than the second change.
@@ -226,6 +237,29 @@ void ServiceTest::asksOnceForSlowUpdate()
     kiosk.expire("resendTimer");
     QVERIFY(kiosk.waitForIdle());
     QCOMPARE(kiosk.calls(request).size(), requests + 2);
+}
+
+void ServiceTest::leavesLineToMenu()
+{
+    Counter kiosk;
+    kiosk.backOffice.treat("GetDirectory", ignored);
+    QVERIFY(kiosk.core().isValid());
+    kiosk.machine.start();
+    QVERIFY(kiosk.waitUntil([&] { return !kiosk.calls("GetTheme").isEmpty(); }) && waitInVain(kiosk));
+
+    // By now the theme's pictures would have come, before one that is asked for after them.
+    QUrl url = kiosk.backOffice.url();
+    url.setScheme("http");
+    url.setPath("/api/media/image/cola");
+    QNetworkAccessManager network;
+    const QNetworkReply *other = network.get(QNetworkRequest(url));
+    QVERIFY(kiosk.waitUntil([&] { return other->isFinished(); }));
+    const QString picture = kiosk.folder.filePath("media/flag-en");
+    QVERIFY(!QFile::exists(picture));
+
+    kiosk.backOffice.treat("GetDirectory", {});
+    kiosk.backOffice.dropLink();
+    QVERIFY(kiosk.waitUntil([&] { return QFile::exists(picture); }));
 }
 
 void ServiceTest::waitsForScreensToTakeTheme()
