@@ -11,7 +11,10 @@
 
 using namespace std::chrono_literals;
 
-static constexpr int longestWait = 30; ///< in minutes
+// In minutes: what a device or the back office's consent ends must not keep the kiosk dark for long after that. But if
+// the plug-in fails on each order, each restart lets one more guest pay for one that is not placed.
+static constexpr int longestWaitForOthers = 5;
+static constexpr int longestWaitForPlugin = 30;
 
 Restarter::Restarter(const DieMaschine *machine, QObject *parent)
     : QObject(parent)
@@ -25,8 +28,9 @@ Restarter::Restarter(const DieMaschine *machine, QObject *parent)
     QFile file(noteFile);
     if (file.open(QIODevice::ReadOnly)) {
         const QJsonObject note = QJsonDocument::fromJson(file.readAll()).object();
-        m_minutes = qBound(1, note["minutes"].toInt(), longestWait);
-        m_told = note["told"].toVariant().toStringList();
+        m_minutes = qBound(1, note["minutes"].toInt(), longestWaitForPlugin);
+        for (const QString &message : note["told"].toVariant().toStringList())
+            m_told.insert(message, true);
         unfinished = note["unfinished"].toObject();
     }
     file.remove(); // whoever starts the kiosk by hand has done something about the trouble
@@ -34,67 +38,82 @@ Restarter::Restarter(const DieMaschine *machine, QObject *parent)
     connect(&m_timer, &QTimer::timeout, this, &Restarter::onTimeout);
     connect(machine->model(), &TheDataModel::connectedChanged, this, &Restarter::onStateChanged);
     connect(machine->model(), &TheDataModel::disabledChanged, this, &Restarter::onStateChanged);
-    m_timer.start(std::chrono::minutes(m_minutes));
+    connect(machine, &DieMaschine::enteredPrinting, this, [this] { m_minutes = 1; }); // the plug-in takes orders again
+    onStateChanged();
 }
 
 bool Restarter::isNews(const QString &message)
 {
-    if (m_told.contains(message))
-        return false;
+    const bool wasTold = m_told.value(message);
     if (m_timer.isActive())
-        m_told.append(message);
-    return true;
+        m_told.insert(message, false);
+    return !wasTold;
 }
 
-/// A back office that was reached and has gone away comes back by itself, and so do a menu and a shift.
-bool Restarter::isStuck() const
+/// In minutes; 0 for what needs no restart: a back office that was reached and has gone away comes back by itself,
+/// and so do a menu and a shift.
+int Restarter::longestWait() const
 {
-    constexpr DisabledReasons untilRestart
-        = SettingsMismatch | PluginInternalError | AuthorizeError | FiscalPrinterConnectionError;
     const DisabledReasons reasons = m_machine->model()->disabledReasons();
     // A paid receipt has failed twice. Somebody has to look at the registrar before the next guest pays.
-    return !reasons.testFlag(FiscalPrinterError) && (!m_wasAdmitted || reasons & untilRestart);
+    if (reasons.testFlag(FiscalPrinterError))
+        return 0;
+    if (reasons.testFlag(PluginInternalError))
+        return longestWaitForPlugin;
+    constexpr DisabledReasons untilRestart = SettingsMismatch | AuthorizeError | FiscalPrinterConnectionError;
+    return !m_wasAdmitted || reasons & untilRestart ? longestWaitForOthers : 0;
 }
 
-/// Even a kiosk that is out of service may close its shift, send or store an order or owe a receipt, which a restart
-/// forgets.
+/// Even a kiosk that is out of service may close its shift, or send or store an order, which a restart forgets. All of
+/// that ends as soon as the device or the disk plays its part, and without them the kiosk could not sell anyway.
 bool Restarter::isAtWork() const
 {
-    if (!m_machine->isRunning()) // after a fatal error
-        return false;
     const TheDataModel *model = m_machine->model();
     const bool changesShift = model->sessionOpening() || model->sessionClosing()
         || (model->sessionToBeClosed() && model->initFiscalDevicesSuccess());
     return !(m_machine->isActive("DISABLED") || m_machine->isActive("CHECKS_DELAY")) || model->maintenanceProcessing()
-        || model->databaseFixRequired() || model->fiscalSessionActive() || model->pendingReceipt() || changesShift;
+        || model->databaseFixRequired() || model->fiscalSessionActive() || changesShift;
+}
+
+/// Whether a restart would do harm now that it does not do later. Each reason names what ends it.
+bool Restarter::isTooEarly() const
+{
+    const TheDataModel *model = m_machine->model();
+    // Missing at the start, it would need another restart. This run notices its return.
+    const bool isRegistrarAway = model->initFiscalDevicesSuccess() && !model->fiscalDevicesOK();
+    // The terminal would reconcile once more, and print a slip. Ends with "opening", or with the link.
+    const bool isClosed = model->connected() && !model->isSessionWanted();
+    // Without an open shift or a link that can open one, only the staff can still make the receipt, who are told.
+    const bool canPrintReceipt
+        = model->pendingReceipt() && (model->connected() || (model->sessionOpen() && !model->sessionExpired()));
+    return isRegistrarAway || isClosed || canPrintReceipt;
 }
 
 void Restarter::onStateChanged()
 {
     m_wasAdmitted |= m_machine->model()->connected();
-    const bool wasStuck = std::exchange(m_isStuck, isStuck());
-    if (m_isStuck != wasStuck)
-        m_timer.start(std::chrono::minutes(m_minutes));
+    const int longestWait = this->longestWait();
+    if (std::exchange(m_longestWait, longestWait) != longestWait)
+        m_timer.start(std::chrono::minutes(longestWait ? qMin(m_minutes, longestWait) : m_minutes));
 }
 
 void Restarter::onTimeout()
 {
-    if (!m_isStuck) {
-        m_minutes = 1;
+    const bool hasChart = m_machine->isRunning(); // not after a fatal error
+    if (!m_longestWait)
         m_told.clear();
-    } else if (isAtWork()) {
+    else if (hasChart && (isAtWork() || isTooEarly()))
         m_timer.start(1s);
-    } else {
+    else
         restart();
-    }
 }
 
 void Restarter::restart()
 {
     qCCritical(CORE, "Only a restart can bring the kiosk back into service, so it restarts");
     emit restarting();
-    const QJsonObject note{{"minutes", qMin(2 * m_minutes, longestWait)},
-                           {"told", QJsonArray::fromStringList(m_told)},
+    const QJsonObject note{{"minutes", qMin(2 * m_minutes, m_longestWait)},
+                           {"told", QJsonArray::fromStringList(m_told.keys())},
                            {"unfinished", unfinished}};
     if (!writeWholeFile(noteFile, QJsonDocument(note).toJson(), Readers::OwnerOnly))
         qCWarning(CORE, "Could not write %s", qUtf8Printable(noteFile));

@@ -3,7 +3,7 @@
 #include "systempath.h"
 
 #include <QJsonObject>
-#include <QStringList>
+#include <QMap>
 #include <QTimer>
 
 class DieMaschine;
@@ -22,7 +22,7 @@ public:
 
     Restarter(const DieMaschine *machine, QObject *parent);
 
-    /// Whether the back office has still to be told of a trouble that lasts. Not if it was before the restart.
+    /// Whether the back office has still to be told of a trouble. Not, for once, if it was before the restart.
     bool isNews(const QString &message);
 
     /// What the link has handed on to this run. It is handed on again unless it is replaced on `restarting()`.
@@ -32,8 +32,9 @@ signals:
     void restarting();
 
 private:
-    bool isStuck() const;
+    int longestWait() const;
     bool isAtWork() const;
+    bool isTooEarly() const;
     void onStateChanged();
     void onTimeout();
     void restart();
@@ -41,8 +42,8 @@ private:
     const DieMaschine *const m_machine;
     /// Runs out when the kiosk has been stuck, or well again, for long enough.
     QTimer m_timer{this};
-    int m_minutes = 1;
-    QStringList m_told; ///< since the trouble began
+    int m_minutes = 1; ///< until the next restart; grows until an order is placed
+    int m_longestWait = 0; ///< in minutes; 0 unless the kiosk is stuck
+    QMap<QString, bool> m_told; ///< since the trouble began; true if only earlier runs have told it
     bool m_wasAdmitted = false; ///< by the back office
-    bool m_isStuck = true; ///< until it was
 };

@@ -88,6 +88,8 @@ public:
     DisabledReasons disabledReasons() const { return m_reasons; }
     /// One of the reasons so far lasts until the program starts again.
     bool irreversible() const { return m_irreversible; }
+    /// The back office has its own shift open, as far as the kiosk knows.
+    bool isSessionWanted() const { return m_isSessionWanted; }
     /// The back office has asked for a new shift, and has no answer yet.
     bool sessionToReopen() const { return m_sessionToReopen; }
 

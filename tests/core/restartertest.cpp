@@ -12,7 +12,11 @@ private slots:
     void init();
     void restartsWhenNothingElseHelps_data();
     void restartsWhenNothingElseHelps();
+    void waitsForBetterMoment_data();
+    void waitsForBetterMoment();
+    void waitsLongerWhilePluginFails();
     void tellsOfTroubleOnce();
+    void tellsWhatComesBack();
     void losesNothing();
     void offersOrderOnce();
     void cancelsPaymentOnce();
@@ -63,6 +67,18 @@ static bool perform(Counter &kiosk, const QString &step)
         kiosk.machine.setDisabled(MenuParseError, {});
     else if (step == "failed receipt")
         kiosk.machine.setDisabled(FiscalPrinterError, {});
+    else if (step == "failed plug-in")
+        kiosk.machine.setDisabled(PluginInternalError, {});
+    else if (step == "owed receipt")
+        kiosk.machine.model()->update_pendingReceipt(true);
+    else if (step == "registrar away" || step == "registrar back")
+        kiosk.registrar().status.setFlag(veskfp::DeviceStatus::NotConnected, step == "registrar away");
+    else if (step == "opening" || step == "closing")
+        kiosk.backOffice.call("CafeSessionChanged", QJsonObject{{"state", step}});
+    else if (step == "closed")
+        return kiosk.waitUntil([&] { return !kiosk.machine.model()->sessionOpen(); });
+    else if (step == "not admitted")
+        return kiosk.waitUntil([&] { return kiosk.machine.model()->disabledReasons().testFlag(AuthorizeError); });
     else
         qFatal("No step %s", qUtf8Printable(step));
     return true;
@@ -90,6 +106,9 @@ void RestarterTest::restartsWhenNothingElseHelps_data()
     QTest::newRow("internal error") << none << "internal error, DISABLED" << true;
     QTest::newRow("wrong mode") << none << "wrong mode, DISABLED" << true;
 
+    QTest::newRow("owed receipt, no shift")
+        << none << "IDLE, closing, closed, owed receipt, refusal, link lost, not admitted" << true;
+
     QTest::newRow("back office gone") << none << "IDLE, silence, link lost, CHECKS_DELAY" << false;
     QTest::newRow("blocked") << none << "IDLE, blocked, DISABLED" << false;
     QTest::newRow("bad menu") << none << "IDLE, bad menu, DISABLED" << false;
@@ -110,10 +129,60 @@ void RestarterTest::restartsWhenNothingElseHelps()
     QCOMPARE(restarts(kiosk), restart);
 }
 
+void RestarterTest::waitsForBetterMoment_data()
+{
+    QTest::addColumn<QString>("steps");
+    QTest::addColumn<QString>("end");
+
+    QTest::newRow("registrar off for the night")
+        << "IDLE, registrar away, CHECKS_DELAY, refusal, link lost, not admitted, DISABLED" << "registrar back";
+    QTest::newRow("closed restaurant") << "IDLE, closing, closed, failed plug-in" << "opening";
+    QTest::newRow("closed restaurant, link lost") << "IDLE, closing, closed, failed plug-in, silence" << "link lost";
+}
+
+void RestarterTest::waitsForBetterMoment()
+{
+    QFETCH(QString, steps);
+    QFETCH(QString, end);
+
+    Counter kiosk;
+    QVERIFY(kiosk.core().isValid());
+    kiosk.machine.start();
+    for (const QString &step : steps.split(", "))
+        QVERIFY2(perform(kiosk, step), qPrintable(step));
+    QVERIFY(kiosk.waitUntil([&] { return !kiosk.machine.model()->fiscalSessionActive(); }));
+    kiosk.expire("restartTimer");
+    QVERIFY(restartTimer(kiosk)->isActive());
+
+    QVERIFY(perform(kiosk, end));
+    QVERIFY(kiosk.waitUntil([&] { return !restartTimer(kiosk)->isActive(); }));
+}
+
+/// The kiosk sells in between, but the back office takes no order.
+void RestarterTest::waitsLongerWhilePluginFails()
+{
+    for (const int minutes : {1, 2, 4, 8, 16, 30, 30}) {
+        Counter kiosk;
+        QVERIFY(kiosk.start());
+        QVERIFY(!restarts(kiosk));
+        kiosk.backOffice.treat("finalize", {.refusal = MethodAnswers::refusal(1, "Internal Error")});
+        QVERIFY(kiosk.order());
+        kiosk.choose("card");
+        QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitFor("DISABLED"));
+        QCOMPARE(restartTimer(kiosk)->interval(), minutes * 60000);
+        QVERIFY(restarts(kiosk));
+    }
+
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.buyByCard());
+    QVERIFY(perform(kiosk, "failed plug-in") && kiosk.waitFor("DISABLED"));
+    QCOMPARE(restartTimer(kiosk)->interval(), 60000);
+}
+
 void RestarterTest::tellsOfTroubleOnce()
 {
     int told = 2;
-    for (const int minutes : {1, 2, 4, 8, 16, 30, 30}) {
+    for (const int minutes : {1, 2, 4, 5, 5}) {
         Counter kiosk({{"General/disabledModeScale", 5}}); // is refused, of which the back office is told, too
         QVERIFY(perform(kiosk, "wrong mode") && kiosk.core().isValid());
         kiosk.machine.start();
@@ -130,7 +199,18 @@ void RestarterTest::tellsOfTroubleOnce()
     QVERIFY(!restarts(kiosk)); // it has been well for long enough
     QVERIFY(perform(kiosk, "wrong mode") && perform(kiosk, "link lost"));
     QVERIFY(kiosk.waitForMessage("Kiosk was disabled"));
-    QCOMPARE(restartTimer(kiosk)->interval(), 60000);
+}
+
+void RestarterTest::tellsWhatComesBack()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    for (const int count : {1, 2}) {
+        QVERIFY(perform(kiosk, "blocked") && kiosk.waitFor("DISABLED"));
+        QVERIFY(kiosk.waitUntil([&] { return kiosk.messages().filter("Blocked from POS").size() == count; }));
+        kiosk.backOffice.call("UnblockTerminal");
+        QVERIFY(kiosk.waitForIdle());
+    }
 }
 
 void RestarterTest::losesNothing()
