@@ -110,7 +110,8 @@ void IikoConnector::onError(const QJsonObject &message, const QString &msg)
         return;
     }
     const QString id = message.value(QLatin1String("id")).toVariant().toString();
-    if (!m_requestCache.contains(id)) {
+    const RpcMethod::Val asked = m_requestCache.value(id).method.val();
+    if (asked == RpcMethod::None) {
         qCWarning(IikoConnectorLogCat, "Got error from plugin to unknown request");
         return;
     }
@@ -124,7 +125,8 @@ void IikoConnector::onError(const QJsonObject &message, const QString &msg)
     const int code = error[QLatin1String("code")].toInt(500);
     const QString data = error[QLatin1String("data")].toString();
     QString text = error[QLatin1String("message")].toString(QStringLiteral("No message"));
-    if (text.contains(QLatin1String("Internal Error"))) {
+    // An order that the plug-in cannot take is offered again after each start, so it must not end the kiosk's service.
+    if (text.contains(QLatin1String("Internal Error")) && asked != RpcMethod::ResendOrder) {
         text += QStringLiteral(". ") + data;
         emit onBlockTerminal(PluginInternalError, text);
     }

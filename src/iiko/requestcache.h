@@ -30,6 +30,8 @@ public:
     /// queued again, and one that has the very text of another is not filed.
     void insert(const QString &id, RpcMethod method, const QByteArray &data);
     bool contains(const QString &id) const { return m_byId.contains(id); }
+    /// One without a method when it does not wait.
+    RequestInfo value(const QString &id) const { return m_byId.value(id); }
     bool containsMethod(RpcMethod method) const { return !waiting(method).isEmpty(); }
     QList<RequestInfo> waiting(RpcMethod method) const;
     /// Ends the waiting of a message and returns it.

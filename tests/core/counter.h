@@ -57,6 +57,7 @@ qint64 linesSum(const veskfp::OperationParams &receipt);
 qint64 fiscalPaymentsSum(const veskfp::OperationParams &receipt);
 
 inline const BackOfficeServer::Treatment refused{.refusal = MethodAnswers::refusal(1, "No")};
+inline const BackOfficeServer::Treatment internalError{.refusal = MethodAnswers::refusal(1, "Internal Error")};
 inline const BackOfficeServer::Treatment ignored{.isIgnored = true};
 
 /// The answer to "holdPayment" for a QR payment of so many hundredths.

@@ -56,7 +56,7 @@ static bool perform(Counter &kiosk, const QString &step)
     else if (step == "refusal")
         kiosk.backOffice.treat("Authorize", refused);
     else if (step == "internal error")
-        kiosk.backOffice.treat("GetDirectory", {.refusal = MethodAnswers::refusal(1, "Internal Error")});
+        kiosk.backOffice.treat("GetDirectory", internalError);
     else if (step == "wrong mode")
         kiosk.backOffice.answers.isPreorder = true;
     else if (step == "link lost")
@@ -331,7 +331,7 @@ void RestarterTest::repairsOrderStoreBefore()
 {
     Counter kiosk;
     QVERIFY(kiosk.start() && kiosk.order());
-    kiosk.backOffice.treat("finalize", {.refusal = MethodAnswers::refusal(1, "Internal Error")});
+    kiosk.backOffice.treat("finalize", internalError);
     connect(&kiosk.backOffice, &BackOfficeServer::received, this, [](const QJsonObject &request) {
         for (const QString write : {"INSERT", "UPDATE"}) {
             if (request["method"] == "finalize") // the disk is full just after the order was stored

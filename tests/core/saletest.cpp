@@ -67,6 +67,7 @@ private slots:
     void keepsCardInPlaceOfGoodOutOfLog();
     void sendsFailedOrderAgain_data();
     void sendsFailedOrderAgain();
+    void offersRefusedOrderAgain_data();
     void offersRefusedOrderAgain();
     void offersEachOrderUntilItIsTaken();
     void passesOverUnansweredOrder();
@@ -1049,12 +1050,20 @@ void SaleTest::sendsFailedOrderAgain()
     QVERIFY(kiosk.receipts()[0].templateArgs["textLines"].toStringList().contains("COULD NOT SEND THE ORDER"));
 }
 
+void SaleTest::offersRefusedOrderAgain_data()
+{
+    QTest::addColumn<QJsonObject>("answer");
+    QTest::newRow("refused") << refused.refusal;
+    QTest::newRow("the plug-in fails at it") << internalError.refusal;
+}
+
 void SaleTest::offersRefusedOrderAgain()
 {
+    QFETCH(QJsonObject, answer);
     Counter kiosk;
     QVERIFY(kiosk.start() && kiosk.order());
     kiosk.backOffice.treat("finalize", refused);
-    kiosk.backOffice.treat("resendOrder", refused);
+    kiosk.backOffice.treat("resendOrder", {.refusal = answer});
     kiosk.choose("card");
     QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitForIdle());
     for (int offers = 2; offers <= 3; ++offers) {
