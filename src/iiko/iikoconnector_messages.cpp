@@ -122,11 +122,13 @@ void IikoConnector::onError(const QJsonObject &message, const QString &msg)
         return;
     }
 
-    const int code = error[QLatin1String("code")].toInt(500);
+    int code = error[QLatin1String("code")].toInt(500);
     const QString data = error[QLatin1String("data")].toString();
     QString text = error[QLatin1String("message")].toString(QStringLiteral("No message"));
     // An order that the plug-in cannot take is offered again after each start, so it must not end the kiosk's service.
     if (text.contains(QLatin1String("Internal Error")) && asked != RpcMethod::ResendOrder) {
+        if (asked == RpcMethod::HoldPayment) // which may have taken the money before it failed
+            code = BadPayload;
         text += QStringLiteral(". ") + data;
         emit onBlockTerminal(PluginInternalError, text);
     }

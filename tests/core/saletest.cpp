@@ -29,6 +29,7 @@ private slots:
     void looksUpAnAccountOnlyWithinASession();
     void asksAnewWhenHeldOrderGetsCheaper_data();
     void asksAnewWhenHeldOrderGetsCheaper();
+    void cancelsHoldWithBadAnswer_data();
     void cancelsHoldWithBadAnswer();
     void holdsOncePerGuest();
     void cancelsHoldAtOnceForCard();
@@ -401,16 +402,30 @@ void SaleTest::asksAnewWhenHeldOrderGetsCheaper()
     QCOMPARE(kiosk.backOffice.answers.orders.rest(kiosk.session), 0);
 }
 
+void SaleTest::cancelsHoldWithBadAnswer_data()
+{
+    QTest::addColumn<QJsonObject>("answer");
+    const QJsonObject withoutReference;
+    QTest::newRow("without a reference") << held(28900, {}, withoutReference).refusal;
+    QTest::newRow("the plug-in has failed") << internalError.refusal;
+}
+
 void SaleTest::cancelsHoldWithBadAnswer()
 {
+    QFETCH(QJsonObject, answer);
     Counter kiosk;
     QVERIFY(kiosk.start() && kiosk.order());
     kiosk.backOffice.answers.orders.addPayment(kiosk.session, "SBP", 28900);
-    const QJsonObject withoutReference;
-    kiosk.backOffice.treat("holdPayment", held(28900, {}, withoutReference));
+    kiosk.backOffice.treat("holdPayment", {.refusal = answer});
     kiosk.choose("sbp");
     QVERIFY(kiosk.waitFor("EXT_ERR"));
     QVERIFY(kiosk.waitUntil([&] { return kiosk.bookedPayments().isEmpty(); }));
+    kiosk.machine.toExternalCancel();
+    QVERIFY(kiosk.waitFor("PAYMENT_SELECTION"));
+    kiosk.choose("card");
+    QVERIFY(kiosk.waitFor("BAKED"));
+    QCOMPARE(kiosk.bookedPayments(), (Booked{{"Card", 28900}}));
+    QCOMPARE(kiosk.calls("cancelPayment").size(), 1);
 }
 
 /// The guest does not wait until the back office has answered.
