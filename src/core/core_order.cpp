@@ -1,6 +1,7 @@
 #include "core.h"
 
 #include "corelog.h"
+#include "harmfulrequests.h"
 #include "ordersdb.h"
 #include "unsentorders.h"
 
@@ -37,6 +38,9 @@ void Core::connectOrder()
         if (m_restarter.isNews(message))
             reportIncident(message);
     });
+
+    const auto *harmfulRequests = new HarmfulRequests(&m_iiko, m_machine, this);
+    connect(harmfulRequests, &HarmfulRequests::putOff, unsentOrders, &UnsentOrders::passOver);
 
     connect(m_ordersDb, &OrdersDB::queryError, this, [this] { model()->update_databaseFixRequired(true); });
     connect(model(), &TheDataModel::databaseFixProcessingTrue, m_ordersDb, &OrdersDB::tryFix, Qt::QueuedConnection);

@@ -132,6 +132,17 @@ void UnsentOrders::onOfferTimeout()
     unsentOrdersQueueHandler();
 }
 
+void UnsentOrders::passOver(const QString &id)
+{
+    if (!m_offered.contains(id))
+        return;
+    tellOfSilence(m_offered[id]);
+    if (m_lastOffer != id)
+        return;
+    m_lastOffer.clear();
+    unsentOrdersQueueHandler();
+}
+
 void UnsentOrders::unsentOrdersQueueHandler()
 {
     if (m_link->isPending(m_lastOffer)) // the answer was to an earlier offer

@@ -17,6 +17,9 @@ class UnsentOrders : public QObject
 public:
     UnsentOrders(IikoConnector *link, DieMaschine *machine, OrdersDB *store, QObject *parent);
 
+    /// The link has put off the request with that id, which may offer an order.
+    void passOver(const QString &id);
+
 signals:
     /// Staff have to look after an order.
     void incident(const QString &message);

@@ -62,6 +62,8 @@ public:
     bool isPending(const QString &id) const { return m_requestCache.contains(id); }
     /// The same for any request of the method.
     bool isPending(RpcMethod method) const { return m_requestCache.containsMethod(method); }
+    /// The ids of those that nothing but their answer ends, neither a lost link nor the end of the visit.
+    QStringList lastingRequests() const;
 
     /// What a restart of the program must not lose: that the terminal is blocked, and the incidents, refunds, orders
     /// and cancelled payments of which the back office may not have heard.
@@ -80,6 +82,10 @@ public slots:
     void dropBasket();
     /// The same for any request.
     void drop(const QString &id);
+    /// Sends an unanswered request again now, and from then on as usual.
+    void repeat(const QString &id);
+    /// Takes its answer, but does not repeat it before `repeat()`.
+    void putOff(const QString &id);
 
     void rpcRegister(const QString &code);
     void rpcAuthorize();

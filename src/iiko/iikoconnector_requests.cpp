@@ -109,16 +109,38 @@ QString IikoConnector::rpcHoldPayment(const QVariantMap &params)
 
 void IikoConnector::resend()
 {
-    const auto request = m_requestCache.dequeue();
-    if (!request)
+    if (const auto request = m_requestCache.dequeue())
+        repeat(request->id);
+}
+
+void IikoConnector::repeat(const QString &id)
+{
+    const RequestInfo request = m_requestCache.value(id);
+    const RpcMethod::Val method = request.method.val();
+    if (method == RpcMethod::None)
         return;
     // A second menu would only hold up the first. And a link that keeps its pong back is about to be left.
-    if (request->method.isBulky() && (!request->arrival.hasExpired() || m_pongTimer.isActive()))
-        return m_requestCache.insert(request->id, request->method, request->data);
+    if (request.method.isBulky() && (!request.arrival.hasExpired() || m_pongTimer.isActive()))
+        return m_requestCache.insert(id, request.method, request.data);
     m_requestCache.forgetWritten(); // so what has to come before it goes out again, too
-    const RpcMethod::Val method = request->method.val();
     const bool isHandshake = method == RpcMethod::Register || method == RpcMethod::Authorize;
-    reqSend(request->id, method, request->data, isHandshake ? &IikoConnector::onAuthStepErrInner : nullptr);
+    reqSend(id, method, request.data, isHandshake ? &IikoConnector::onAuthStepErrInner : nullptr);
+}
+
+void IikoConnector::putOff(const QString &id)
+{
+    m_requestCache.unqueue(id);
+}
+
+QStringList IikoConnector::lastingRequests() const
+{
+    QStringList ids;
+    for (const RequestInfo &request : m_requestCache.values()) {
+        const ReqType type = request.method.type();
+        if (type.hasResult && type.groups.isEmpty())
+            ids.append(request.id);
+    }
+    return ids;
 }
 
 QJsonObject IikoConnector::unfinished() const

@@ -32,6 +32,7 @@ public:
     bool contains(const QString &id) const { return m_byId.contains(id); }
     /// One without a method when it does not wait.
     RequestInfo value(const QString &id) const { return m_byId.value(id); }
+    QList<RequestInfo> values() const { return m_byId.values(); }
     bool containsMethod(RpcMethod method) const { return !waiting(method).isEmpty(); }
     QList<RequestInfo> waiting(RpcMethod method) const;
     /// Ends the waiting of a message and returns it.
@@ -43,6 +44,8 @@ public:
     bool isAnswerArriving() const;
     /// The message whose turn it is to be sent again. It leaves the queue and goes on waiting.
     std::optional<RequestInfo> dequeue();
+    /// Takes its turn from a message, until `insert` queues it again.
+    void unqueue(const QString &id) { m_queue.removeOne(id); }
 
     /// Notes that the message goes out now. Returns those that have to go out before it, the oldest first, and notes
     /// them too: a guest's payments and order must first arrive in the order in which they were made.

@@ -72,6 +72,8 @@ private slots:
     void offersRefusedOrderAgain();
     void offersEachOrderUntilItIsTaken();
     void passesOverUnansweredOrder();
+    void sellsBesideRequestThatEndsLink_data();
+    void sellsBesideRequestThatEndsLink();
     void sendsPaidOrderThatStoreHasMissed_data();
     void sendsPaidOrderThatStoreHasMissed();
     void sendsOrderAgainWhoseStoreFailsLater();
@@ -1163,6 +1165,52 @@ void SaleTest::passesOverUnansweredOrder()
     QVERIFY(kiosk.waitUntil([&] { return kiosk.storedOrder(first)["sendStatus"].toBool(); }));
     QCOMPARE(offers(kiosk, first), 1);
     QCOMPARE(kiosk.messages().size(), 1);
+}
+
+void SaleTest::sellsBesideRequestThatEndsLink_data()
+{
+    QTest::addColumn<QString>("method");
+    QTest::newRow("order") << "resendOrder";
+    QTest::newRow("cancelling") << "cancelPayment";
+}
+
+/// The plug-in hangs up over it each time that it comes.
+void SaleTest::sellsBesideRequestThatEndsLink()
+{
+    QFETCH(QString, method);
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order() && kiosk.redeem(50));
+    kiosk.core().findChild<QTimer *>("resendTimer")->setInterval(50);
+    const auto *link = kiosk.core().findChild<IikoConnector *>();
+    const QSignalSpy losses(link, &IikoConnector::connectionLost);
+    const auto hangingUp = connect(&kiosk.backOffice, &BackOfficeServer::received, this, [&](const QJsonObject &call) {
+        if (call["method"] == method)
+            kiosk.backOffice.treat(method, {.losesLink = true});
+    });
+    if (method == "resendOrder") {
+        kiosk.backOffice.treat("finalize", refused);
+        kiosk.choose("card");
+        QVERIFY(kiosk.dismiss("COMMIT_ERROR"));
+    } else {
+        kiosk.machine.submitEvent("TO_HOMEPAGE");
+    }
+
+    // It goes out again only while nobody orders, and ever more rarely.
+    QVERIFY(kiosk.waitUntil([&] { return losses.size() == 3; }) && kiosk.waitForIdle());
+    kiosk.backOffice.treat("finalize", {});
+    QVERIFY(kiosk.buyByCard());
+    kiosk.expire("harmfulRequestsTimer");
+    QVERIFY(kiosk.waitUntil([&] { return losses.size() == 4; }) && kiosk.waitForIdle());
+    kiosk.expire("harmfulRequestsTimer");
+    QVERIFY(kiosk.buyByCard());
+    QCOMPARE(losses.size(), 4);
+    QCOMPARE(kiosk.messages().size(), int(method == "resendOrder"));
+
+    disconnect(hangingUp);
+    kiosk.backOffice.treat(method, {});
+    kiosk.expire("harmfulRequestsTimer");
+    QVERIFY(kiosk.waitUntil([&] { return link->unfinished()["requests"].toArray().isEmpty(); }));
+    QCOMPARE(kiosk.calls(method).size(), 1);
 }
 
 void SaleTest::sendsPaidOrderThatStoreHasMissed_data()
