@@ -91,6 +91,8 @@ UnfinishedPayments::UnfinishedPayments(IikoConnector *link, QObject *parent)
 void UnfinishedPayments::resume(OrdersDB *store)
 {
     load();
+    if (m_order && m_order->isRefund) // the money may be back, and nobody waits for the order any more
+        OtherOrder(store, m_order->userSession)->setSend();
     connect(m_link, &IikoConnector::onAuthorized, this, [this, store, isFirst = true]() mutable {
         if (!std::exchange(isFirst, false))
             return;

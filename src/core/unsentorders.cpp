@@ -46,6 +46,7 @@ UnsentOrders::UnsentOrders(IikoConnector *link, DieMaschine *machine, OrdersDB *
     connect(machine->model(), &TheDataModel::resendOrder, this, &UnsentOrders::resendOrder);
     connect(link, &IikoConnector::onRpcResendOrder, this, &UnsentOrders::onResendOrderSuccess);
     connect(link, &IikoConnector::onRpcResendOrderError, this, &UnsentOrders::onResendOrderError);
+    connect(store, &OrdersDB::returned, this, &UnsentOrders::withdraw);
 
     m_offerTimer.setObjectName(QStringLiteral("offerTimer"));
     m_offerTimer.setInterval(30s);
@@ -140,6 +141,20 @@ void UnsentOrders::passOver(const QString &id)
     if (m_lastOffer != id)
         return;
     m_lastOffer.clear();
+    unsentOrdersQueueHandler();
+}
+
+/// Nobody waits for that order any more.
+void UnsentOrders::withdraw(const QString &userSession)
+{
+    const auto isIt = [&](const QVariant &order) { return sessionOf(order.toMap()) == userSession; };
+    m_queue.erase(std::remove_if(m_queue.begin(), m_queue.end(), isIt), m_queue.end());
+    for (const QString &id : m_offered.keys()) {
+        if (!isIt(m_offered[id]))
+            continue;
+        m_link->drop(id);
+        m_offered.remove(id);
+    }
     unsentOrdersQueueHandler();
 }
 

@@ -31,6 +31,7 @@ private:
     void onResendOrderError(int code);
     void onOfferTimeout();
     void unsentOrdersQueueHandler();
+    void withdraw(const QString &userSession);
     QVariantMap takeAnswered();
     void tellOfSilence(const QVariantMap &order);
     void tell(const QVariantMap &order, const QString &trouble);

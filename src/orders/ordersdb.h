@@ -99,10 +99,10 @@ public slots:
     virtual void getPayments(QVariantList &payments) = 0;
     virtual void getOrderParams(QVariantMap &params) = 0;
     virtual void getBasketContent(QVariantMap &basket) = 0;
-    /// Appends one map for each paid order that the back office does not have.
+    /// Appends one map for each paid order that the back office does not have, unless its money went back.
     virtual void getNotSendOrders(QVariantList &orders) = 0;
     virtual void getSellReceiptData(QVariantMap &receiptData) = 0;
-    /// Forgets the orders that the back office has and that are too old for a refund.
+    /// Forgets the orders that are too old for a refund, but none that is still to be sent.
     virtual void removeOld() = 0;
     /// A file that turns out to be sound is kept; a damaged one is put aside.
     virtual void tryFix() = 0;
@@ -112,6 +112,8 @@ signals:
     void queryError(const QString &message = {});
     void fixSuccess();
     void fixError();
+    /// The money of that order went back.
+    void returned(const QString &userSession);
 
 protected:
     QString m_userSession;

@@ -9,6 +9,9 @@ Q_LOGGING_CATEGORY(OrdersDatabaseQSQLITE, "zet.ordersdb.qsqlite")
 
 static constexpr qint64 keepingTime = 14LL * 24 * 60 * 60 * 1000;
 
+/// Which orders the back office is still to get. Nobody waits for one whose money went back.
+static const QString isToBeSent = QStringLiteral("(sendStatus=0 AND returnStatus=0)");
+
 static QString toText(const QJsonDocument &document)
 {
     return QString::fromUtf8(document.toJson(QJsonDocument::Compact));
@@ -134,6 +137,7 @@ void QSQLite::setReturnNeeded()
 void QSQLite::setReturned()
 {
     update(Operations::setReturned, Columns::returnStatus, 1);
+    emit returned(m_userSession);
 }
 
 void QSQLite::setReturnFiscalized()
@@ -148,7 +152,7 @@ void QSQLite::setAllOrdersSend()
 
 void QSQLite::removeOld()
 {
-    write(Operations::removeOld, QStringLiteral("DELETE FROM orders WHERE timeStamp<? AND sendStatus<>0"),
+    write(Operations::removeOld, QStringLiteral("DELETE FROM orders WHERE timeStamp<? AND NOT %1").arg(isToBeSent),
           {QDateTime::currentMSecsSinceEpoch() - keepingTime});
 }
 
@@ -227,7 +231,7 @@ void QSQLite::getNotSendOrders(QVariantList &orders)
     begin(Operations::getNotSendOrders);
     if (!m_isValid)
         return finalize(Result::NotValid);
-    QSqlQuery query = execute(QStringLiteral("SELECT * FROM orders WHERE sendStatus=0"));
+    QSqlQuery query = execute(QStringLiteral("SELECT * FROM orders WHERE %1").arg(isToBeSent));
     while (query.next()) {
         const QVariantMap order = unsentOrder(query);
         if (!order.isEmpty())

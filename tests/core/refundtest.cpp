@@ -29,6 +29,8 @@ private slots:
     void paysCardOnceWhenStoreFails();
     void closesShiftWhileNobodyEntersCode();
     void keepsRefundThatTerminalRefuses();
+    void offersNoOrderThatWasPaidBack_data();
+    void offersNoOrderThatWasPaidBack();
     void printsKeptSlipBehindReturnWithoutIt();
     void dropsOneRefundAfterWrongCodes();
     void returnsAtRegistrarThatSold();
@@ -365,6 +367,46 @@ void RefundTest::keepsRefundThatTerminalRefuses()
     QVERIFY(finishRefund(kiosk));
     QCOMPARE(kiosk.returns().at(0).templateArgs["Slip"].toStringList(), QStringList{"REFUNDED 1"});
     QCOMPARE(kiosk.messages().count("Refund error"), 3);
+}
+
+void RefundTest::offersNoOrderThatWasPaidBack_data()
+{
+    QTest::addColumn<bool>("isAnswered");
+    QTest::addColumn<bool>("isPaidBack");
+    QTest::newRow("refused before") << true << true;
+    QTest::newRow("not answered yet") << false << true;
+    QTest::newRow("the terminal does not pay back") << true << false;
+}
+
+void RefundTest::offersNoOrderThatWasPaidBack()
+{
+    QFETCH(bool, isAnswered);
+    QFETCH(bool, isPaidBack);
+    Counter kiosk;
+    QVERIFY(kiosk.start() && kiosk.order());
+    kiosk.backOffice.treat("finalize", refused);
+    kiosk.backOffice.treat("resendOrder", isAnswered ? refused : ignored);
+    kiosk.choose("card");
+    QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitUntil([&] { return !kiosk.calls("resendOrder").isEmpty(); }));
+    if (!isAnswered)
+        kiosk.expire("offerTimer");
+    QVERIFY(kiosk.waitForIdle());
+
+    askForRefund(kiosk);
+    if (isPaidBack) {
+        QVERIFY(finishRefund(kiosk));
+    } else {
+        kiosk.terminal().outcomes << ScriptedTerminal::Declined;
+        QVERIFY(enterCode(kiosk) && kiosk.waitFor("TERMINAL_ERROR"));
+    }
+    kiosk.backOffice.treat("resendOrder", {});
+    kiosk.expire("resendTimer");
+    kiosk.machine.submitEvent("AFTER_ERROR");
+    kiosk.backOffice.call("MenuChanged"); // either leads through the maintenance, which looks for unsent orders
+    const int menus = kiosk.calls("GetDirectory").size();
+    QVERIFY(kiosk.waitUntil([&] { return kiosk.calls("GetDirectory").size() > menus; }));
+    QVERIFY(kiosk.waitFor(isPaidBack ? "IDLE" : "INPUT"));
+    QCOMPARE(kiosk.backOffice.answers.orders.isPlaced(kiosk.session), !isPaidBack);
 }
 
 void RefundTest::printsKeptSlipBehindReturnWithoutIt()

@@ -30,6 +30,7 @@ private slots:
     void tellsOfPaymentThatIsHeldAfterAll();
     void tellsOfRefund_data();
     void tellsOfRefund();
+    void offersNoOrderWhoseRefundWasCutOff();
 
 private:
     /// `point` is a device or a call of the back office that does not answer, or a state.
@@ -324,6 +325,22 @@ void UnfinishedPaymentsTest::tellsOfRefund()
     QVERIFY(kiosk->waitFor("REFUND_FIN"));
     QCOMPARE(kiosk->returns().size(), 1);
     QCOMPARE(kiosk->returns()[0].isInDoubt, point == "registrar");
+}
+
+void UnfinishedPaymentsTest::offersNoOrderWhoseRefundWasCutOff()
+{
+    kiosk = std::make_unique<Counter>();
+    QVERIFY(kiosk->start() && kiosk->order());
+    kiosk->backOffice.treat("finalize", refused);
+    kiosk->backOffice.treat("resendOrder", refused);
+    kiosk->choose("card");
+    QVERIFY(kiosk->dismiss("COMMIT_ERROR") && kiosk->waitForIdle());
+    kiosk->backOffice.call("ReturnPayment", QJsonObject{{"userSession", kiosk->session}, {"code", "1234"}});
+    QVERIFY(kiosk->waitFor("INPUT"));
+    kiosk->core().set_tempCode("1234");
+    dieAt("terminal", [&] { kiosk->core().paymentReturnConfirmed(); });
+    expectMessage("during the refund");
+    QVERIFY(kiosk->calls("resendOrder").isEmpty());
 }
 
 QTEST_GUILESS_MAIN(UnfinishedPaymentsTest)

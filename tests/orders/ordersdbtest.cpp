@@ -229,17 +229,17 @@ void OrdersDBTest::keepsMoneyOfOldFiles()
 void OrdersDBTest::tellsUnsentOrders()
 {
     open();
-    for (const char *session : {"sent", "whole", "half", "damaged"})
+    for (const char *session : {"sent", "paid back", "whole", "half", "damaged"})
         addWholeOrder(*m_store, session, session);
     sql("UPDATE orders SET paymentInfo='{\"' WHERE userSession='damaged'");
     sql("UPDATE orders SET orderParams=NULL WHERE userSession='half'");
     m_store->setUserSession("sent");
     m_store->setSend();
+    m_store->setUserSession("paid back");
+    m_store->setReturned();
     m_store->setUserSession("whole");
     m_store->setFiscalized();
-    m_store->setReturnNeeded();
-    m_store->setReturned();
-    m_store->setReturnFiscalized();
+    m_store->setReturnNeeded(); // which may still fail
 
     QCOMPARE(unsentSessions(*m_store), QStringList{"whole"});
     QVERIFY(m_store->isValid());
@@ -248,14 +248,16 @@ void OrdersDBTest::tellsUnsentOrders()
 void OrdersDBTest::removesOldOrders()
 {
     open();
-    for (const char *session : {"old", "old and unsent", "young"})
+    for (const char *session : {"old", "old and unsent", "old and paid back", "young"})
         addWholeOrder(*m_store, session, session);
-    sql("UPDATE orders SET sendStatus=1 WHERE userSession<>'old and unsent'");
+    sql("UPDATE orders SET sendStatus=1 WHERE userSession IN ('old', 'young')");
+    sql("UPDATE orders SET returnStatus=1 WHERE userSession='old and paid back'");
     const qint64 limit = QDateTime::currentMSecsSinceEpoch() - 14LL * 24 * 3600 * 1000;
     sql(QString("UPDATE orders SET timeStamp=%1 WHERE userSession<>'young'").arg(limit - 1));
     sql(QString("UPDATE orders SET timeStamp=%1 WHERE userSession='young'").arg(limit + 60000));
     m_store->removeOld();
     QVERIFY(!m_store->orderExists("old"));
+    QVERIFY(!m_store->orderExists("old and paid back"));
     QVERIFY(m_store->orderExists("old and unsent"));
     QVERIFY(m_store->orderExists("young"));
 }
