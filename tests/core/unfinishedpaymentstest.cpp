@@ -133,6 +133,7 @@ void UnfinishedPaymentsTest::tellsOfReceiptThatWaitsForNextShift()
     kiosk->choose("card");
     QVERIFY(kiosk->waitUntil([&] { return kiosk->terminal().isHolding(); }));
     kiosk->backOffice.call("CafeSessionChanged", QJsonObject{{"state", "closing"}});
+    QVERIFY(kiosk->waitUntil([&] { return kiosk->machine.model()->sessionToBeClosed(); }));
     kiosk->registrar().shift = veskfp::ShiftState::Closed;
     dieAt("DISABLED", [&] {
         kiosk->terminal().release();
