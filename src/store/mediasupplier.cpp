@@ -4,6 +4,9 @@
 
 #include <QFileInfo>
 #include <QImageReader>
+#include <QtPlugin>
+
+Q_IMPORT_PLUGIN(TransparentPngPlugin)
 
 Q_LOGGING_CATEGORY(MEDIASUPPLIER, "zet.media.supplier", QtInfoMsg)
 

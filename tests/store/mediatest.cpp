@@ -7,6 +7,7 @@
 
 #include <QBuffer>
 #include <QDir>
+#include <QImageReader>
 #include <QQmlEngine>
 #include <QTcpServer>
 #include <QTcpSocket>
@@ -90,6 +91,7 @@ private slots:
     void showsPicture_data();
     void showsPicture();
     void showsUprightPhotograph();
+    void cutsOutWithCleanEdge();
     void belongsToTheEngine();
 
 private:
@@ -329,6 +331,34 @@ void MediaTest::showsUprightPhotograph()
         QCOMPARE(size, QSize(500, 1000));
         QCOMPARE(shown.size(), requested.isValid() ? QSize(100, 200) : size);
         QVERIFY(shown.pixelColor(50, 20).red() > 200);
+    }
+}
+
+void MediaTest::cutsOutWithCleanEdge()
+{
+    QImage disc(1000, 1000, QImage::Format_ARGB32);
+    disc.fill(Qt::transparent); // which is black
+    QPainter painter(&disc);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setBrush(Qt::white);
+    painter.setPen(Qt::NoPen);
+    painter.drawEllipse(100, 100, 800, 800);
+    painter.end();
+    const QString path = m_folder->filePath("disc.png");
+    QVERIFY(disc.save(path));
+    QFile file(path);
+    QVERIFY(file.open(QIODevice::ReadOnly));
+    m_media->storeMedia({"disc", MediaType::Image}, file.readAll().toBase64());
+
+    QImageReader themePicture(path); // as the screens read it
+    themePicture.setScaledSize({100, 100});
+    for (const QImage &shown : {m_media->supplier()->requestImage("disc", nullptr, {100, 100}), themePicture.read()}) {
+        QCOMPARE(shown.size(), QSize(100, 100));
+        QCOMPARE(shown.pixelColor(0, 0).alpha(), 0);
+        for (int i = 0; i < 100 * 100; ++i) {
+            const QColor color = shown.pixelColor(i % 100, i / 100);
+            QVERIFY2(color.alpha() < 32 || color.value() > 240, qPrintable(color.name(QColor::HexArgb)));
+        }
     }
 }
 
