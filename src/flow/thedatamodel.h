@@ -26,7 +26,7 @@ class TheDataModel : public QScxmlCppDataModel
     QML_READONLY_AUTO_PROPERTY(bool, fiscalSessionActive)
     QML_READONLY_AUTO_PROPERTY(bool, lastCheckTerm)
     /// The latest check or repair has not ended in time, so the terminal may still be busy, whatever `lastCheckTerm`
-    /// says. It bars guests only: a shift can be closed without the terminal.
+    /// says. It bars guests only: the closing of a shift waits for `lastCheckTerm`, and not for this.
     QML_READONLY_AUTO_PROPERTY(bool, terminalCheckOverdue)
     QML_READONLY_AUTO_PROPERTY(bool, configPending)
     QML_READONLY_AUTO_PROPERTY(bool, themePending)
