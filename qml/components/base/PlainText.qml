@@ -5,4 +5,6 @@ import ".."
 Text {
     textFormat: Text.PlainText
     color: Style.backgroundOn
+    // Qt draws a text from small glyphs that it enlarges, and the curves of a large one turn out lumpy.
+    renderType: font.pixelSize > 100 ? Text.NativeRendering : Text.QtRendering
 }
