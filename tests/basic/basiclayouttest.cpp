@@ -11,6 +11,7 @@ class BasicLayoutTest : public QObject
 private slots:
     void everyWordCanBeRead_data();
     void everyWordCanBeRead();
+    void greyButtonsLookAlikeEverywhere();
 };
 
 struct Scene {
@@ -181,6 +182,28 @@ void BasicLayoutTest::everyWordCanBeRead()
         QVERIFY2(isRead, qUtf8Printable(name + ": " + faults.join(" | ")));
     }
     QVERIFY(kiosk.core().translationManager()->translations()->get(language)->isActive());
+}
+
+/// Also between two pixels, where a layer easily loses some and doubles others.
+void BasicLayoutTest::greyButtonsLookAlikeEverywhere()
+{
+    ShownKiosk kiosk;
+    Guest &guest = kiosk.openForGuest();
+    const std::unique_ptr<QQuickItem> stage(kiosk.create(R"(
+        import QtQuick 2.15
+        import "qrc:/basic/qml/blocks"
+        Rectangle {
+            anchors.fill: parent
+            Repeater {
+                model: 16
+                FooterButton { x: index * 41 + 0.5; y: index * 110 + 0.5; enabled: false; text: "Continue" }
+            }
+        })"));
+    guest.lingers(1000);
+    const QImage screen = stage->window()->grabWindow();
+    const auto button = [&](int index) { return screen.copy(index * 41, index * 110, 301, 76); };
+    for (int index = 1; index < 16; ++index)
+        QCOMPARE(button(index), button(0));
 }
 
 QTEST_MAIN(BasicLayoutTest)

@@ -22,6 +22,9 @@ Base.WaveButton {
     shadowEnabled: enabled
     // Faded as a whole, its text stays readable.
     layer.enabled: visible && opacity < 1
+    // It may lie between two pixels, and stays sharp there with twice the resolution.
+    layer.smooth: true
+    layer.textureSize: Qt.size(2 * width, 2 * height)
 
     Behavior on opacity {
         NumberAnimation { duration: 100 }
