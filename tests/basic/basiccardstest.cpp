@@ -1,5 +1,7 @@
 #include "basicgoods.h"
 
+#include <QQuickWindow>
+
 /// The default theme's opened dish and the lines of its cart, in each of their designs.
 class BasicCardsTest : public QObject
 {
@@ -165,6 +167,20 @@ void BasicCardsTest::cartLinesFollowTheirGoods()
     QVERIFY(!guest.find("cartPage/good:Classic burger/plusButton"));
     QVERIFY(!guest.find("cartPage/good:Cocoa/plusButton"));
     QVERIFY(!guest.find("cartPage/good:Caesar salad/Configure"));
+
+    // Longer words leave the price in its place.
+    TranslationManager *languages = kiosk.core().translationManager();
+    languages->addTranslation("CartProductCard", "Configure", {}, "Konfigurieren", "de");
+    languages->addTranslation("CartProductCard", "Make combo", {}, "Menü zusammenstellen", "de");
+    languages->setTranslation("de");
+    guest.sees("cartPage/good:Klassischer Burger/Menü zusammenstellen", "long words");
+    kiosk.screens().window()->grabWindow(); // layouts follow with the next frame
+    const QQuickItem *card = guest.find("cartPage/good:Klassischer Burger");
+    const QQuickItem *price = guest.find("cartPage/good:Klassischer Burger/289*");
+    QVERIFY(card && price);
+    QVERIFY(price->mapToItem(card, QPointF(price->width(), 0)).x() < card->width());
+    languages->setDefaultTranslator();
+
     guest.tap("cartPage/good:Caesar salad/plusButton");
     guest.tap("cartPage/good:Still water/plusButton");
     expectBasket(kiosk, guest, {"1 Classic burger", "1 Still water", "1 Cocoa", "2 Caesar salad", "1 Still water"},

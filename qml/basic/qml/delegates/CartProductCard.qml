@@ -42,13 +42,20 @@ Item {
     }
 
     component LineButton: FooterButton {
+        // It gives way to the counter and the price, and its text takes two lines.
+        Layout.fillWidth: true
+        Layout.minimumWidth: 140 * Style.scaleFactor
+        Layout.maximumWidth: implicitWidth
         implicitWidth: Math.max(150 * Style.scaleFactor, implicitContentWidth + leftPadding + rightPadding + 2)
         implicitHeight: 56 * Style.scaleFactor
-        leftPadding: 16 * Style.scaleFactor
+        leftPadding: 12 * Style.scaleFactor
         rightPadding: leftPadding
         radius: 16 * Style.scaleFactor
         fontSize: 20
         shadowEnabled: false
+        contentItemText.wrapMode: Text.WordWrap
+        contentItemText.fontSizeMode: Text.Fit
+        contentItemText.minimumPixelSize: 14 * Style.fontScaleFactor
     }
 
     objectName: "good"
