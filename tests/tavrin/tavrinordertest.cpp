@@ -277,6 +277,7 @@ static void lengthenNames(QJsonObject &menu)
     };
     rename("pizza-deal", "Large pizza with mushrooms and a drink of your choice for the whole family");
     rename("four-cheese", "Pizza quattroformaggi al tartufo");
+    rename("margherita", "Margherita with buffalo mozzarella from Campania, cherry tomatoes and fresh basil");
     rename("mozzarella", "Buffalo mozzarella from Campania with basil");
 
     editEntry(menu, "products", "four-cheese", [](QJsonObject &pizza) {
@@ -303,12 +304,21 @@ void TavrinOrderTest::findsRoomForLongNames()
         const QQuickItem *item = guest.find(text);
         return item ? item->property("font").value<QFont>().pixelSize() : 0;
     };
+    const auto isWhole = [&](const QString &name) {
+        guest.sees(name);
+        return guest.find(name) && !guest.find(name)->property("truncated").toBool();
+    };
     guest.tap("Here");
     guest.tap("category:Pizza");
+    guest.tap("good:Margherita*");
+    QVERIFY(isWhole("productPage/Margherita*"));
+    guest.shoot("dish");
+    guest.tap("productPage/Cancel");
     guest.tap("good:Pizza quattro*");
     guest.sees("triggerPackagePopup", "make combo");
     guest.tap("triggerPackagePopup/good:Large pizza*");
     QCOMPARE(sizeOf("packagePage/good/Pepperoni"), sizeOf("packagePage/good/Pizza quattro*"));
+    QVERIFY(isWhole("packagePage/Large pizza*"));
     guest.shoot("combo");
     guest.tap("packagePage/Cancel");
 

@@ -91,7 +91,6 @@ TavPage {
 
             MenuPicture {
                 anchors.bottom: name.top
-                anchors.bottomMargin: 20 * Style.tavrin.scaleFactor
                 width: parent.width
                 height: Math.min(600 * Style.tavrin.scaleFactor, name.y - 100 * Style.tavrin.scaleFactor)
                 imageId: root.product ? root.product.imageId : ""
@@ -100,12 +99,14 @@ TavPage {
             Title {
                 id: name
                 anchors.bottom: parent.bottom
-                anchors.bottomMargin: 56 * Style.tavrin.scaleFactor
+                anchors.bottomMargin: 24 * Style.tavrin.scaleFactor
                 x: 32 * Style.tavrin.scaleFactor
                 width: parent.width - 2 * x
+                height: 116 * Style.tavrin.scaleFactor
                 text: root.product ? root.product.name : ""
                 size: 48
-                maximumLineCount: 1
+                wrapMode: Text.WordWrap
+                fontSizeMode: Text.Fit
                 elide: Text.ElideRight
             }
         }

@@ -58,20 +58,24 @@ TavPage {
 
             MenuPicture {
                 width: parent.width
-                height: 700 * Style.tavrin.scaleFactor
+                height: 668 * Style.tavrin.scaleFactor
                 radius: 50 * Style.tavrin.scaleFactor
                 imageId: root.product ? root.product.imageId : ""
             }
 
-            NameText {
+            // It shrinks until it fits, which a largest number of lines would prevent.
+            TavText {
                 x: 32 * Style.tavrin.scaleFactor
                 width: parent.width - 2 * x
+                height: topPadding + 98 * Style.tavrin.scaleFactor
                 topPadding: root.hasTabs ? 0 : 116 * Style.tavrin.scaleFactor
                 text: root.product ? root.product.name : ""
                 size: 48
-                wrapMode: Text.NoWrap
-                fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 32 * Style.tavrin.fontScaleFactor
+                font.bold: true
+                lineHeight: 0.85
+                wrapMode: Text.WordWrap
+                fontSizeMode: Text.Fit
+                elide: Text.ElideRight
             }
 
             ChosenModifiers {
