@@ -339,6 +339,10 @@
         <translation>Продолжить</translation>
     </message>
     <message>
+        <source>PLEASE WAIT</source>
+        <translation>ПОЖАЛУЙСТА, ПОДОЖДИТЕ</translation>
+    </message>
+    <message>
         <source>Return to the payment selection</source>
         <translation>Вернитесь к&#xa0;выбору способа оплаты</translation>
     </message>

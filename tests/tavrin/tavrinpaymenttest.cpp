@@ -59,13 +59,14 @@ void TavrinPaymentTest::triesAnotherCardAndIsRefunded()
     kiosk.terminal().holds = false;
     kiosk.terminal().release();
     // A terminal that is not sound yet would refuse the payment, and end the order.
-    guest.sees("paymentErrorPage", "repair");
+    guest.sees("paymentErrorPage/PLEASE WAIT", "repair");
     for (const char *button : {"paymentErrorPage/backButton", "paymentErrorPage/nextButton"})
         QVERIFY(guest.find(button) && !guest.find(button)->isEnabled());
     kiosk.terminal().release();
     guest.tap("paymentErrorPage/Continue");
     awaitLastFailure(kiosk, guest);
     guest.sees("paymentErrorPage/*has not gone through", "declined");
+    guest.sees("paymentErrorPage/Try again*");
     guest.tap("paymentErrorPage/Continue");
     leaveOrderNumberPage(kiosk, guest, "order number");
     QCOMPARE(kiosk.registrar().registered(Operations::Fiscalize).value(0).receiptDeliveryAddress, "AB@CD.EF");

@@ -43,7 +43,8 @@ TavPage {
             anchors.bottom: parent.bottom
             width: parent.width
             height: 88 * Style.tavrin.scaleFactor
-            text: root.isQrPayment ? qsTr("Return to the payment selection")
+            text: root.awaitsDevice ? qsTr("PLEASE WAIT")
+                    : root.isQrPayment ? qsTr("Return to the payment selection")
                     : qsTr("Try again<br> or return to the menu")
             textFormat: Text.StyledText
             size: 40
