@@ -198,6 +198,10 @@
         <translation>Ой!&lt;br&gt;Оплата не&amp;nbsp;прошла,&lt;br&gt;попробуйте ещё раз</translation>
     </message>
     <message>
+        <source>Пожалуйста, подождите</source>
+        <translation>Пожалуйста, подождите</translation>
+    </message>
+    <message>
         <source>Повторить оплату</source>
         <translation>Повторить оплату</translation>
     </message>
@@ -207,6 +211,10 @@
     <message>
         <source>Для оплаты вставьте&lt;br&gt;или приложите банковскую&lt;br&gt;карту к терминалу ниже</source>
         <translation>Для оплаты вставьте&lt;br&gt;или приложите банковскую&lt;br&gt;карту к&amp;nbsp;терминалу ниже</translation>
+    </message>
+    <message>
+        <source>Пожалуйста, подождите</source>
+        <translation>Пожалуйста, подождите</translation>
     </message>
 </context>
 <context>

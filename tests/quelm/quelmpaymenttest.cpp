@@ -44,6 +44,7 @@ void QuelmPaymentTest::paysEachWayAtTheSecondTry()
     guest.tap("qrErrorPage/Повторить оплату");
     if (isPrefiscal) {
         guest.waits("the return receipt", [&] { return kiosk.registrar().isHolding(); });
+        guest.sees("qrErrorPage/Пожалуйста, подождите", "receipt");
         QVERIFY(guest.find("qrErrorPage/Отмена") && !guest.find("qrErrorPage")->isEnabled());
         kiosk.registrar().holds = false;
         kiosk.registrar().release();
@@ -58,10 +59,15 @@ void QuelmPaymentTest::paysEachWayAtTheSecondTry()
     kiosk.leave(guest);
     QCOMPARE(kiosk.terminal().payments.size(), 0);
 
-    kiosk.terminal().outcomes << ScriptedTerminal::Declined;
+    kiosk.terminal().outcomes << ScriptedTerminal::Error << ScriptedTerminal::Declined;
+    kiosk.terminal().holdsRepair = true;
     kiosk.scanDoughnut(guest);
     guest.tap("basketPage/Оплатить");
     guest.tap("Оплата картой");
+    guest.sees("paymentPage/Пожалуйста, подождите", "repair");
+    kiosk.terminal().release();
+    guest.tap("paymentErrorPage/Повторить оплату");
+    awaitLastFailure(kiosk, guest);
     guest.tap("paymentErrorPage/Повторить оплату");
     guest.sees("postCheckoutPageWithoutCooking");
     kiosk.leave(guest);

@@ -7,9 +7,13 @@ import "../buttons"
 Rectangle {
     id: root
 
+    // The receipt that came before the payment is being cancelled.
+    property bool awaitsDevice: false
+
     signal cancelClicked()
     signal retryClicked()
 
+    enabled: !awaitsDevice
     color: "white"
 
     Column {
@@ -25,7 +29,7 @@ Rectangle {
         Gap { size: 225 }
 
         Caption {
-            text: qsTr("Ой!<br>Оплата не прошла,<br>попробуйте ещё раз")
+            text: root.awaitsDevice ? qsTr("Пожалуйста, подождите") : qsTr("Ой!<br>Оплата не прошла,<br>попробуйте ещё раз")
             markup: true
             size: 55
             font.weight: Font.DemiBold

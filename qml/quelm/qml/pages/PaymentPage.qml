@@ -6,6 +6,8 @@ Rectangle {
     id: root
 
     property real sum: 0
+    // The card terminal is putting itself right after a failure.
+    property bool awaitsDevice: false
 
     color: "white"
 
@@ -19,13 +21,14 @@ Rectangle {
         Gap { size: 55 }
 
         Caption {
-            text: qsTr("Для оплаты вставьте<br>или приложите банковскую<br>карту к терминалу ниже")
+            text: root.awaitsDevice ? qsTr("Пожалуйста, подождите")
+                    : qsTr("Для оплаты вставьте<br>или приложите банковскую<br>карту к терминалу ниже")
             markup: true
             size: 53
             font.weight: Font.DemiBold
         }
 
         Gap { size: 122 }
-        Picture { source: "qrc:/quelm/img/credit_card_types.png" }
+        Picture { source: "qrc:/quelm/img/credit_card_types.png"; visible: !root.awaitsDevice }
     }
 }

@@ -55,6 +55,7 @@ Base.VisitFlow {
             id: paymentPage
             objectName: "paymentPage"
             sum: root.sumToPay
+            awaitsDevice: machine.TRY_FIX
         }
 
         PaymentErrorPage {
@@ -74,8 +75,7 @@ Base.VisitFlow {
         PaymentErrorPage {
             id: qrErrorPage
             objectName: "qrErrorPage"
-            // The receipt that came before the payment is being cancelled.
-            enabled: !machine.PREF_PRINT_CANCEL
+            awaitsDevice: machine.PREF_PRINT_CANCEL
             onRetryClicked: machine.toExternalCancel()
             onCancelClicked: quitDrawer.open()
         }
