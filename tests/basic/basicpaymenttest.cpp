@@ -151,8 +151,18 @@ void BasicPaymentTest::printsFirstOrTakesNoMoney()
     guest.tap("promoProductDrawer/No, thanks");
     guest.tap("cartPage/nextButton");
     guest.tap("Without locator");
-    if (payments > 0)
+    if (payments > 0) {
+        kiosk.tell("refuse holdPayment");
+        guest.tap("sbpButton");
+        guest.sees("qrCodePaymentErrorPage");
+        kiosk.registrar().holds = true;
+        guest.tap("Try again");
+        guest.waits("the return receipt", [&] { return kiosk.registrar().isHolding(); });
+        QVERIFY(guest.find("Try again") && !guest.find("Try again")->isEnabled());
+        kiosk.registrar().holds = false;
+        kiosk.registrar().release();
         guest.tap("cardButton");
+    }
     if (payments == 0)
         guest.sees("orderNumberPage/Please pay for your order*");
     leaveOrderNumberPage(kiosk, guest, "order number");

@@ -27,11 +27,16 @@ ColumnPage {
             primary: true
             busy: !root.isInteractive
             text: qsTr("Try again")
-            onClicked: root.tryAgainClicked()
+            // The receipt that came before the payment may have to be cancelled first.
+            onClicked: {
+                root.isInteractive = false
+                root.tryAgainClicked()
+            }
         }
 
         OptionButton {
             text: qsTr("Cancel")
+            enabled: root.isInteractive
             onClicked: root.cancelClicked()
         }
     }
