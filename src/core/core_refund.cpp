@@ -1,6 +1,7 @@
 #include "core.h"
 
 #include "corelog.h"
+#include "fiscalscheduler.h"
 #include "otherorder.h"
 #include "receiptsums.h"
 #include "veskpayment.h"
@@ -97,8 +98,8 @@ void Core::onReturnPayment(const QString &userSession, const QString &code)
     }
 
     order->setReturnNeeded();
-    m_paymentsToReturn->append(
-        new PaymentToReturn(code, userSession, params.value(QStringLiteral("fiscalDevice")).toString(), payments));
+    const QString device = m_fiscalScheduler->returningDevice(params.value(QStringLiteral("fiscalDevice")).toString());
+    m_paymentsToReturn->append(new PaymentToReturn(code, userSession, device, payments));
 }
 
 void Core::paymentReturnConfirmed()

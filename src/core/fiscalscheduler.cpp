@@ -146,3 +146,8 @@ QString FiscalScheduler::activeDevice(const QDateTime &now) const
     });
     return m_deviceNames.value(scheduled ? 0 : 1);
 }
+
+QString FiscalScheduler::returningDevice(const QString &seller) const
+{
+    return m_deviceNames.contains(seller) ? seller : activeDevice();
+}

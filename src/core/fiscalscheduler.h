@@ -30,6 +30,8 @@ public:
 
     bool isValid() const { return m_isValid; }
     QString activeDevice(const QDateTime &now = QDateTime::currentDateTime()) const;
+    /// The device that has sold takes the return as well, unless it has been replaced since.
+    QString returningDevice(const QString &seller) const;
 
     /// "9:30-14:00"
     static std::optional<Range> parseTimeRange(const QString &text);

@@ -33,6 +33,7 @@ private slots:
     void offersNoOrderThatWasPaidBack();
     void printsKeptSlipBehindReturnWithoutIt();
     void dropsOneRefundAfterWrongCodes();
+    void returnsAtRegistrarThatSold_data();
     void returnsAtRegistrarThatSold();
 };
 
@@ -437,8 +438,18 @@ void RefundTest::dropsOneRefundAfterWrongCodes()
              (QList{report(kiosk, false, "Wrong code, too many attempts"), report(kiosk, true, "All ok")}));
 }
 
+void RefundTest::returnsAtRegistrarThatSold_data()
+{
+    QTest::addColumn<QString>("seller");
+    QTest::addColumn<int>("returner");
+    QTest::newRow("outside its hours") << "Scripted1" << 0;
+    QTest::newRow("which has been replaced") << "Pirit1" << 1;
+}
+
 void RefundTest::returnsAtRegistrarThatSold()
 {
+    QFETCH(QString, seller);
+    QFETCH(int, returner);
     // The first device's minute is half a day away.
     const QTime start = QTime::currentTime().hour() < 12 ? QTime(18, 0) : QTime(6, 0);
     Counter kiosk({{"FP2/type", "Scripted"},
@@ -446,13 +457,13 @@ void RefundTest::returnsAtRegistrarThatSold()
                    {"FiscalSchedule/firstStart", start.toString("hh:mm")},
                    {"FiscalSchedule/firstEnd", start.addSecs(60).toString("hh:mm")}});
     QVERIFY(kiosk.start() && kiosk.buyByCard());
+    QCOMPARE(kiosk.registrar(1).registered(Operations::PrintFiscalReceipt).size(), 1);
+    QVERIFY(kiosk.storedOrder(kiosk.session)["orderParams"].toString().contains("Scripted2"));
+
+    QVERIFY(QSqlQuery().exec("UPDATE orders SET orderParams=REPLACE(orderParams, 'Scripted2', '" + seller + "')"));
     askForRefund(kiosk);
     QVERIFY(finishRefund(kiosk));
-
-    QCOMPARE(kiosk.registrar(0).documents.size(), 1); // its shift was opened
-    QCOMPARE(kiosk.registrar(1).registered(Operations::PrintFiscalReceipt).size(), 1);
-    QCOMPARE(kiosk.registrar(1).registered(Operations::PrintFiscalReturnReceipt).size(), 1);
-    QVERIFY(kiosk.storedOrder(kiosk.session)["orderParams"].toString().contains("Scripted2"));
+    QCOMPARE(kiosk.registrar(returner).registered(Operations::PrintFiscalReturnReceipt).size(), 1);
 }
 
 QTEST_GUILESS_MAIN(RefundTest)
