@@ -7,6 +7,7 @@
 #include "screens.h"
 #include "shutdown.h"
 #include "uieventspy.h"
+#include "watchdog.h"
 
 #include <QCommandLineParser>
 #include <QGuiApplication>
@@ -62,6 +63,7 @@ int main(int argc, char *argv[])
     QGuiApplication application(argc, argv);
     UIEventSpy spy;
     application.installEventFilter(&spy);
+    reportToWatchdog();
     QTimer::singleShot(0, &application, setupUnixSignalHandlers);
     qDebug() << "Debug:" << debug;
     QBreakpadHandler::setDumpPath(QCoreApplication::applicationDirPath());

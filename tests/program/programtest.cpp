@@ -3,9 +3,13 @@
 
 #include <QDirIterator>
 #include <QRegularExpression>
+#include <QScopeGuard>
 #include <QTest>
 
 #include <csignal>
+#include <sys/socket.h>
+#include <sys/un.h>
+#include <unistd.h>
 
 /// The executable itself, as it is installed and as its service starts and stops it.
 class ProgramTest : public QObject
@@ -18,6 +22,7 @@ private slots:
     void installsAgainAroundTheRestaurantsFiles();
     void showsAFatalErrorForUnusableSettings_data();
     void showsAFatalErrorForUnusableSettings();
+    void reportsToItsServiceBehindAFatalError();
     void readsItsCommandLine_data();
     void readsItsCommandLine();
 };
@@ -125,6 +130,25 @@ void ProgramTest::showsAFatalErrorForUnusableSettings()
     QCOMPARE(kiosk.stop(SIGINT), 0);
     QVERIFY(kiosk.log().contains("Interrupt signal received (ctrl+c)"));
     QTRY_VERIFY(KioskProcess::screenshot().pixelColor(10, 10) != Qt::white);
+}
+
+void ProgramTest::reportsToItsServiceBehindAFatalError()
+{
+    KioskProcess kiosk;
+    const QString path = kiosk.pathOf("/reports");
+    sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
+    qstrncpy(address.sun_path, qPrintable(path), sizeof address.sun_path);
+    const int service = socket(AF_UNIX, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    const auto close = qScopeGuard([service] { ::close(service); });
+    QCOMPARE(bind(service, reinterpret_cast<const sockaddr *>(&address), sizeof address), 0);
+    kiosk.setEnvironment("NOTIFY_SOCKET", path);
+    kiosk.setEnvironment("WATCHDOG_USEC", "1000000");
+    kiosk.start();
+
+    char report[64] = {};
+    QTRY_VERIFY_WITH_TIMEOUT(recv(service, report, sizeof report - 1, MSG_PEEK) > 0, patience);
+    QCOMPARE(report, "WATCHDOG=1");
+    QVERIFY(kiosk.log().contains("Not provided parameters for fiscal device"));
 }
 
 void ProgramTest::readsItsCommandLine_data()

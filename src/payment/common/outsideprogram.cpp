@@ -10,7 +10,8 @@ using namespace std::chrono_literals;
 static constexpr std::chrono::milliseconds startLimit = 30s;
 /// Between the request to end and the kill: time to release the terminal.
 static constexpr std::chrono::milliseconds grace = 2s;
-static constexpr std::chrono::seconds longestLimit = 24h;
+/// The kiosk waits for the program, and its service ends a kiosk that has been silent for 20 minutes.
+static constexpr std::chrono::seconds longestLimit = 15min;
 
 OutsideProgram::OutsideProgram(QObject *parent)
     : QProcess(parent)
