@@ -52,6 +52,6 @@ void HarmfulRequests::onTimeout()
     for (const QString &id : m_requests.keys()) {
         Request &request = m_requests[id];
         if (request.pause > 0 && --request.pause == 0)
-            m_link->repeat(id);
+            return m_link->repeat(id); // alone: the link would be lost with the others on their way, too
     }
 }

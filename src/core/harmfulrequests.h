@@ -23,7 +23,7 @@ signals:
 private:
     struct Request {
         int lostLinks = 0;
-        int pause = 0; ///< until it goes out again: so many times has the timer to find the kiosk idle
+        int pause = 0; ///< until it goes out again: at least so many times has the timer to find the kiosk idle
     };
 
     void onConnectionLost();

@@ -74,6 +74,7 @@ private slots:
     void passesOverUnansweredOrder();
     void sellsBesideRequestThatEndsLink_data();
     void sellsBesideRequestThatEndsLink();
+    void repeatsOthersApartFromRequestThatEndsLink();
     void sendsPaidOrderThatStoreHasMissed_data();
     void sendsPaidOrderThatStoreHasMissed();
     void sendsOrderAgainWhoseStoreFailsLater();
@@ -1211,6 +1212,32 @@ void SaleTest::sellsBesideRequestThatEndsLink()
     kiosk.expire("harmfulRequestsTimer");
     QVERIFY(kiosk.waitUntil([&] { return link->unfinished()["requests"].toArray().isEmpty(); }));
     QCOMPARE(kiosk.calls(method).size(), 1);
+}
+
+void SaleTest::repeatsOthersApartFromRequestThatEndsLink()
+{
+    Counter kiosk;
+    QVERIFY(kiosk.start());
+    kiosk.core().findChild<QTimer *>("resendTimer")->setInterval(50);
+    auto *link = kiosk.core().findChild<IikoConnector *>();
+    const QSignalSpy losses(link, &IikoConnector::connectionLost);
+    QJsonValue last;
+    QJsonValue harmful;
+    connect(&kiosk.backOffice, &BackOfficeServer::received, this, [&](const QJsonObject &call) {
+        if (call["method"] != "cancelPayment")
+            return;
+        last = call["id"];
+        kiosk.backOffice.treat("cancelPayment", {.losesLink = harmful.isNull() || harmful == last});
+    });
+    for (const QString session : {"one", "other"})
+        link->reqWrapper(RpcMethod::CancelPayment, {{"userSession", session}, {"paymentSystemKey", "SBP"}});
+    QVERIFY(kiosk.waitUntil([&] { return losses.size() == 3; }) && kiosk.waitForIdle());
+    kiosk.expire("harmfulRequestsTimer");
+    QVERIFY(kiosk.waitUntil([&] { return losses.size() == 4; }) && kiosk.waitForIdle());
+
+    harmful = last; // the plug-in has been mended, but for this one
+    kiosk.expire("harmfulRequestsTimer");
+    QVERIFY(kiosk.waitUntil([&] { return link->lastingRequests() == QStringList{harmful.toString()}; }));
 }
 
 void SaleTest::sendsPaidOrderThatStoreHasMissed_data()
