@@ -409,12 +409,13 @@ void ConnectionTest::waitsForMenuOnSlowLine()
     QSignalSpy lost(connector.get(), &IikoConnector::connectionLost);
     connector->createConnection();
     QTRY_AUTHORIZED(connector);
-    timer(*connector, "pingTimer")->setInterval(10);
 
     line.setBusy(true);
     connector->reqWrapper(RpcMethod::GetDirectory);
+    QTRY_VERIFY(turns.count() >= 3);
+    timer(*connector, "pingTimer")->setInterval(10);
     pong->setInterval(10);
-    QTRY_VERIFY((unanswered.count() >= 3 && turns.count() >= 3) || !lost.isEmpty());
+    QTRY_VERIFY(unanswered.count() >= 3 || !lost.isEmpty());
     pong->setInterval(patience);
     line.setBusy(false);
     QTRY_COMPARE(arrived.count(), 1);
