@@ -41,6 +41,7 @@ void Core::connectOrder()
 
     const auto *harmfulRequests = new HarmfulRequests(&m_iiko, m_machine, this);
     connect(harmfulRequests, &HarmfulRequests::putOff, unsentOrders, &UnsentOrders::passOver);
+    connect(harmfulRequests, &HarmfulRequests::putOff, &m_unfinishedPayments, &UnfinishedPayments::onPutOff);
 
     connect(m_ordersDb, &OrdersDB::queryError, this, [this] { model()->update_databaseFixRequired(true); });
     connect(model(), &TheDataModel::databaseFixProcessingTrue, m_ordersDb, &OrdersDB::tryFix, Qt::QueuedConnection);

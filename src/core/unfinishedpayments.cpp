@@ -202,6 +202,16 @@ void UnfinishedPayments::onHeld(const QString &userSession, const QString &key)
     }
 }
 
+void UnfinishedPayments::onPutOff(const QString &id)
+{
+    if (!m_cancellings.contains(id) || std::exchange(m_cancellings[id].isTold, true))
+        return;
+    save();
+    emit incident(QStringLiteral("The back office has not confirmed that it cancelled the payment %1. "
+                                 "Check whether the guest gets the money back")
+                      .arg(nameOf(m_cancellings[id])));
+}
+
 void UnfinishedPayments::onTold()
 {
     if (m_order && m_order->isTold)

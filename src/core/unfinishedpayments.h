@@ -50,6 +50,8 @@ public:
     void cancel(const Payment &payment, int count, const QString &hold = {});
     /// The back office holds a payment of that key now.
     void onHeld(const QString &userSession, const QString &key);
+    /// The link has put off the request with that id, which may cancel a payment.
+    void onPutOff(const QString &id);
     /// Whatever was to be told is, or the link hands it on to the next run. Until then the file has everything as the
     /// last run left it, so that the next one tells of it if this one dies.
     void onTold();

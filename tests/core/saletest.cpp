@@ -1205,7 +1205,7 @@ void SaleTest::sellsBesideRequestThatEndsLink()
     kiosk.expire("harmfulRequestsTimer");
     QVERIFY(kiosk.buyByCard());
     QCOMPARE(losses.size(), 4);
-    QCOMPARE(kiosk.messages().size(), int(method == "resendOrder"));
+    QCOMPARE(kiosk.messages().size(), 1);
 
     disconnect(hangingUp);
     kiosk.backOffice.treat(method, {});
