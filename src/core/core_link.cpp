@@ -39,7 +39,7 @@ void Core::setUpLink()
     connect(&m_iiko, &IikoConnector::onRegistered, &m_settings, &Settings::saveTid);
     connect(&m_iiko, &IikoConnector::onAuthorized, this, &Core::onAuthorized);
     connect(&m_iiko, &IikoConnector::connectionLost, &m_mediaManager, &MediaManager::stopRequester);
-    // Each connection brings the menu first. On a slow line it would not arrive beside the pictures.
+    // Not before the menu, which on a slow line would not arrive beside them.
     connect(&m_iiko, &IikoConnector::menuUpdatedChanged, &m_mediaManager, [this](bool isPending) {
         if (!isPending)
             m_mediaManager.startRequester();
