@@ -11,10 +11,10 @@
 
 using namespace std::chrono_literals;
 
-// In minutes: what a device or the back office's consent ends must not keep the kiosk dark for long after that. But if
-// the plug-in fails on each order, each restart lets one more guest pay for one that is not placed.
+// In minutes: what a device or the back office ends must not keep the kiosk dark for long after that. But if the
+// plug-in fails on each order, each restart lets one more guest pay for one that is not placed.
 static constexpr int longestWaitForOthers = 5;
-static constexpr int longestWaitForPlugin = 30;
+static constexpr int longestWaitForOrders = 30;
 
 Restarter::Restarter(const DieMaschine *machine, QObject *parent)
     : QObject(parent)
@@ -28,7 +28,7 @@ Restarter::Restarter(const DieMaschine *machine, QObject *parent)
     QFile file(noteFile);
     if (file.open(QIODevice::ReadOnly)) {
         const QJsonObject note = QJsonDocument::fromJson(file.readAll()).object();
-        m_minutes = qBound(1, note["minutes"].toInt(), longestWaitForPlugin);
+        m_minutes = qBound(1, note["minutes"].toInt(), longestWaitForOrders);
         for (const QString &message : note["told"].toVariant().toStringList())
             m_told.insert(message, true);
         unfinished = note["unfinished"].toObject();
@@ -38,7 +38,14 @@ Restarter::Restarter(const DieMaschine *machine, QObject *parent)
     connect(&m_timer, &QTimer::timeout, this, &Restarter::onTimeout);
     connect(machine->model(), &TheDataModel::connectedChanged, this, &Restarter::onStateChanged);
     connect(machine->model(), &TheDataModel::disabledChanged, this, &Restarter::onStateChanged);
-    connect(machine, &DieMaschine::enteredPrinting, this, [this] { m_minutes = 1; }); // the plug-in takes orders again
+    connect(machine, &DieMaschine::enteredCommitErrorBuy, this, [this] {
+        m_isOrderLost = true;
+        onStateChanged();
+    });
+    connect(machine, &DieMaschine::enteredPrinting, this, [this] { // the plug-in takes orders again
+        m_isOrderLost = false;
+        m_minutes = 1;
+    });
     onStateChanged();
 }
 
@@ -58,9 +65,10 @@ int Restarter::longestWait() const
     // A paid receipt has failed twice. Somebody has to look at the registrar before the next guest pays.
     if (reasons.testFlag(FiscalPrinterError))
         return 0;
-    if (reasons.testFlag(PluginInternalError))
-        return longestWaitForPlugin;
-    constexpr DisabledReasons untilRestart = SettingsMismatch | AuthorizeError | FiscalPrinterConnectionError;
+    if (reasons.testFlag(PluginInternalError) && m_isOrderLost)
+        return longestWaitForOrders;
+    constexpr DisabledReasons untilRestart
+        = SettingsMismatch | PluginInternalError | AuthorizeError | FiscalPrinterConnectionError;
     return !m_wasAdmitted || reasons & untilRestart ? longestWaitForOthers : 0;
 }
 

@@ -46,4 +46,5 @@ private:
     int m_longestWait = 0; ///< in minutes; 0 unless the kiosk is stuck
     QMap<QString, bool> m_told; ///< since the trouble began; true if only earlier runs have told it
     bool m_wasAdmitted = false; ///< by the back office
+    bool m_isOrderLost = false; ///< the last one, which the back office has not taken
 };

@@ -14,6 +14,7 @@ private slots:
     void restartsWhenNothingElseHelps();
     void waitsForBetterMoment_data();
     void waitsForBetterMoment();
+    void startsSoonAfterPlugin();
     void waitsLongerWhilePluginFails();
     void tellsOfTroubleOnce();
     void tellsWhatComesBack();
@@ -156,6 +157,20 @@ void RestarterTest::waitsForBetterMoment()
 
     QVERIFY(perform(kiosk, end));
     QVERIFY(kiosk.waitUntil([&] { return !restartTimer(kiosk)->isActive(); }));
+}
+
+/// In the morning the plug-in may start long after the kiosk, and fails on everything until it is ready.
+void RestarterTest::startsSoonAfterPlugin()
+{
+    for (const int minutes : {1, 2, 4, 5, 5}) {
+        Counter kiosk;
+        kiosk.backOffice.treat("Authorize", {.refusal = MethodAnswers::refusal(1, "Internal Error")});
+        QVERIFY(kiosk.core().isValid());
+        kiosk.machine.start();
+        QVERIFY(kiosk.waitFor("DISABLED"));
+        QCOMPARE(restartTimer(kiosk)->interval(), minutes * 60000);
+        QVERIFY(restarts(kiosk));
+    }
 }
 
 /// The kiosk sells in between, but the back office takes no order.
