@@ -22,6 +22,9 @@ Restarter::Restarter(const DieMaschine *machine, QObject *parent)
 {
     m_timer.setObjectName(QStringLiteral("restartTimer"));
     m_timer.setSingleShot(true);
+    m_lostLinkTimer.setObjectName(QStringLiteral("lostLinkTimer"));
+    m_lostLinkTimer.setSingleShot(true);
+    m_lostLinkTimer.setInterval(1min);
     if (qEnvironmentVariableIsEmpty("INVOCATION_ID")) // only a service has one
         return;
 
@@ -37,6 +40,7 @@ Restarter::Restarter(const DieMaschine *machine, QObject *parent)
 
     connect(&m_timer, &QTimer::timeout, this, &Restarter::onTimeout);
     connect(machine->model(), &TheDataModel::connectedChanged, this, &Restarter::onStateChanged);
+    connect(machine->model(), &TheDataModel::connectedChanged, &m_lostLinkTimer, qOverload<>(&QTimer::start));
     connect(machine->model(), &TheDataModel::disabledChanged, this, &Restarter::onStateChanged);
     connect(machine, &DieMaschine::enteredCommitErrorBuy, this, [this] {
         m_isOrderLost = true;
@@ -89,8 +93,8 @@ bool Restarter::isTooEarly() const
     const TheDataModel *model = m_machine->model();
     // Missing at the start, it would need another restart. This run notices its return.
     const bool isRegistrarAway = model->initFiscalDevicesSuccess() && !model->fiscalDevicesOK();
-    // The terminal would reconcile once more, and print a slip. Ends with "opening", or with the link.
-    const bool isClosed = model->connected() && !model->isSessionWanted();
+    // The terminal would reconcile once more, and print a slip. Ends with "opening", or a while after the link.
+    const bool isClosed = !model->isSessionWanted() && (model->connected() || m_lostLinkTimer.isActive());
     // Without an open shift or a link that can open one, only the staff can still make the receipt, who are told.
     const bool canPrintReceipt
         = model->pendingReceipt() && (model->connected() || (model->sessionOpen() && !model->sessionExpired()));

@@ -42,6 +42,7 @@ private:
     const DieMaschine *const m_machine;
     /// Runs out when the kiosk has been stuck, or well again, for long enough.
     QTimer m_timer{this};
+    QTimer m_lostLinkTimer{this}; ///< runs while a link that was lost may come back by itself
     int m_minutes = 1; ///< until the next restart; grows until an order is placed
     int m_longestWait = 0; ///< in minutes; 0 unless the kiosk is stuck
     QMap<QString, bool> m_told; ///< since the trouble began; true if only earlier runs have told it

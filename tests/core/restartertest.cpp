@@ -78,6 +78,10 @@ static bool perform(Counter &kiosk, const QString &step)
         kiosk.backOffice.call("CafeSessionChanged", QJsonObject{{"state", step}});
     else if (step == "closed")
         return kiosk.waitUntil([&] { return !kiosk.machine.model()->sessionOpen(); });
+    else if (step == "alone")
+        return kiosk.waitUntil([&] { return !kiosk.machine.model()->connected(); });
+    else if (step == "long alone")
+        kiosk.expire("lostLinkTimer");
     else if (step == "not admitted")
         return kiosk.waitUntil([&] { return kiosk.machine.model()->disabledReasons().testFlag(AuthorizeError); });
     else
@@ -136,9 +140,12 @@ void RestarterTest::waitsForBetterMoment_data()
     QTest::addColumn<QString>("end");
 
     QTest::newRow("registrar off for the night")
-        << "IDLE, registrar away, CHECKS_DELAY, refusal, link lost, not admitted, DISABLED" << "registrar back";
-    QTest::newRow("closed restaurant") << "IDLE, closing, closed, failed plug-in" << "opening";
-    QTest::newRow("closed restaurant, link lost") << "IDLE, closing, closed, failed plug-in, silence" << "link lost";
+        << "IDLE, registrar away, CHECKS_DELAY, refusal, link lost, not admitted, DISABLED"
+        << "registrar back";
+    QTest::newRow("closed restaurant") << "IDLE, closing, closed, failed plug-in"
+                                       << "opening";
+    QTest::newRow("closed restaurant, link lost") << "IDLE, closing, closed, failed plug-in, silence, link lost, alone"
+                                                  << "long alone";
 }
 
 void RestarterTest::waitsForBetterMoment()
