@@ -112,7 +112,7 @@ void RestarterTest::restartsWhenNothingElseHelps_data()
     QTest::newRow("wrong mode") << none << "wrong mode, DISABLED" << true;
 
     QTest::newRow("owed receipt, no shift")
-        << none << "IDLE, closing, closed, owed receipt, refusal, link lost, not admitted" << true;
+        << none << "IDLE, closing, closed, owed receipt, refusal, link lost, not admitted, long alone" << true;
 
     QTest::newRow("back office gone") << none << "IDLE, silence, link lost, CHECKS_DELAY" << false;
     QTest::newRow("blocked") << none << "IDLE, blocked, DISABLED" << false;
