@@ -109,7 +109,13 @@ QString IikoConnector::rpcHoldPayment(const QVariantMap &params)
 
 void IikoConnector::resend()
 {
-    if (const auto request = m_requestCache.dequeue())
+    const auto request = m_requestCache.dequeue();
+    if (!request)
+        return;
+    // A second menu would only hold up the first. And a link that keeps its pong back is about to be left.
+    if (request->method.isBulky() && (!request->arrival.hasExpired() || m_pongTimer.isActive()))
+        m_requestCache.insert(request->id, request->method, request->data);
+    else
         repeat(request->id);
 }
 
@@ -119,9 +125,6 @@ void IikoConnector::repeat(const QString &id)
     const RpcMethod::Val method = request.method.val();
     if (method == RpcMethod::None)
         return;
-    // A second menu would only hold up the first. And a link that keeps its pong back is about to be left.
-    if (request.method.isBulky() && (!request.arrival.hasExpired() || m_pongTimer.isActive()))
-        return m_requestCache.insert(id, request.method, request.data);
     m_requestCache.forgetWritten(); // so what has to come before it goes out again, too
     const bool isHandshake = method == RpcMethod::Register || method == RpcMethod::Authorize;
     reqSend(id, method, request.data, isHandshake ? &IikoConnector::onAuthStepErrInner : nullptr);

@@ -159,6 +159,7 @@ void BasicPaymentTest::printsFirstOrTakesNoMoney()
         guest.tap("Try again");
         guest.waits("the return receipt", [&] { return kiosk.registrar().isHolding(); });
         QVERIFY(guest.find("Try again") && !guest.find("Try again")->isEnabled());
+        guest.shoot("receipt being cancelled");
         kiosk.registrar().holds = false;
         kiosk.registrar().release();
         guest.tap("cardButton");

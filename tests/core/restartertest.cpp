@@ -171,7 +171,7 @@ void RestarterTest::startsSoonAfterPlugin()
 {
     for (const int minutes : {1, 2, 4, 5, 5}) {
         Counter kiosk;
-        kiosk.backOffice.treat("Authorize", {.refusal = MethodAnswers::refusal(1, "Internal Error")});
+        kiosk.backOffice.treat("Authorize", internalError);
         QVERIFY(kiosk.core().isValid());
         kiosk.machine.start();
         QVERIFY(kiosk.waitFor("DISABLED"));
@@ -187,7 +187,7 @@ void RestarterTest::waitsLongerWhilePluginFails()
         Counter kiosk;
         QVERIFY(kiosk.start());
         QVERIFY(!restarts(kiosk));
-        kiosk.backOffice.treat("finalize", {.refusal = MethodAnswers::refusal(1, "Internal Error")});
+        kiosk.backOffice.treat("finalize", internalError);
         QVERIFY(kiosk.order());
         kiosk.choose("card");
         QVERIFY(kiosk.dismiss("COMMIT_ERROR") && kiosk.waitFor("DISABLED"));

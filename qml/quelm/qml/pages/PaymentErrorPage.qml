@@ -29,7 +29,8 @@ Rectangle {
         Gap { size: 225 }
 
         Caption {
-            text: root.awaitsDevice ? qsTr("Пожалуйста, подождите") : qsTr("Ой!<br>Оплата не прошла,<br>попробуйте ещё раз")
+            text: root.awaitsDevice ? qsTr("Пожалуйста, подождите")
+                    : qsTr("Ой!<br>Оплата не прошла,<br>попробуйте ещё раз")
             markup: true
             size: 55
             font.weight: Font.DemiBold
